@@ -11,8 +11,8 @@ namespace bench;
 [MemoryDiagnoser]
 public class PathBench
 {
-    private readonly PathGrid _hall = Scatter(64, 64);
-    private readonly PathGrid _street = Scatter(128, 16);
+    private readonly PathGrid _hall = Scatter(width: 64, height: 64);
+    private readonly PathGrid _street = Scatter(width: 128, height: 16);
 
     [Benchmark]
     public void AcrossTheHall() => _hall.FindPath(new Vector2(0.5f), new Vector2(62.5f), null);

@@ -12,25 +12,56 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public async Task Assets_refer_to_each_other_by_name_even_in_cycles()
     {
-        Write("places/home.json", '\uFEFF' + """
-            // saved by an editor that adds a byte order mark
-            { "name": "Home", "gates": { "Street": [3, 4.5] }, "neighbours": ["Street"], "open": "Mon, Sun", }
-            """);
-        Write("places/street.json",
-            """{ "name": "Street", "gates": { "Home": [0, 1] }, "neighbours": ["Home"], "light": "#FF0000", "labels": ["outdoors"] }""");
+        Write("places/home.json", """{ "name": "Home", "gates": { "Street": [3, 4.5] }, "neighbors": ["Street"] }""");
+        Write("places/street.json", """{ "name": "Street", "gates": { "Home": [0, 1] }, "neighbors": ["Home"] }""");
 
         ContentStore store = await Load();
 
         Place home = store.Get<Place>("Home"), street = store.Get<Place>("Street");
-        Assert.Same(street, home.Neighbours[0]);
-        Assert.Same(home, street.Neighbours[0]);
+        Assert.Same(street, home.Neighbors[0]);
+        Assert.Same(home, street.Neighbors[0]);
         Assert.Equal(new Vector2(3, 4.5f), home.Gates[street]);
-        Assert.Equal(Days.Mon | Days.Sun, home.Open);
-        Assert.Equal(new Color(1, 0, 0), street.Light);
-        Assert.Null(home.Light);
+    }
+
+    [Fact]
+    public async Task Flags_and_colors_are_read_and_optional_fields_may_be_missing()
+    {
+        Write("places/all.json", """
+            [{ "name": "Home", "gates": {}, "open": "Mon, Sun" }, { "name": "Street", "gates": {}, "light": "#FF0000" }]
+            """);
+
+        ContentStore store = await Load();
+
+        Assert.Equal(Days.Mon | Days.Sun, store.Get<Place>("Home").Open);
+        Assert.Equal(new Color(1, 0, 0), store.Get<Place>("Street").Light);
+        Assert.Null(store.Get<Place>("Home").Light);
+    }
+
+    [Fact]
+    public async Task Assets_are_listed_in_the_order_of_their_files_or_by_label()
+    {
+        Write("places/home.json", """{ "name": "Home", "gates": {} }""");
+        Write("places/street.json", """{ "name": "Street", "gates": {}, "labels": ["outdoors"] }""");
+
+        ContentStore store = await Load();
+
+        Place home = store.Get<Place>("Home"), street = store.Get<Place>("Street");
         Assert.Equal([home, street], store.All<Place>());
         Assert.Equal([street], store.All<Place>("outdoors"));
-        Assert.Null(store.Find<Place>("Moon"));
+    }
+
+    [Fact]
+    public async Task File_may_have_a_byte_order_mark_comments_and_trailing_commas()
+    {
+        Write("places/home.json", '\uFEFF' + """
+            // saved by an editor that adds a byte order mark
+            { "name": "Home", "gates": {}, }
+            """);
+
+        ContentStore store = await Load();
+
+        Assert.NotNull(store.Find<Place>("Home"));
+        Assert.Null(store.Find<Place>("Street"));
     }
 
     [Fact]
@@ -56,16 +87,16 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public async Task Content_rule_that_throws_is_reported_with_the_asset_it_checked()
     {
-        Write("places/all.json", """[{ "name": "Home", "gates": {} }, { "name": "Moon", "gates": {}, "neighbours": ["Home"] }]""");
+        Write("places/all.json", """[{ "name": "Home", "gates": {} }, { "name": "Moon", "gates": {}, "neighbors": ["Home"] }]""");
         ContentStore store = new ContentStore(_folder, new Log())
             .Kind<Place>("places")
             .Rule<Place>(static place =>
-                place.Neighbours.Count == 0 ? throw new OverflowException("Too far.") : [("neighbours", "leads nowhere")]);
+                place.Neighbors.Count == 0 ? throw new OverflowException("Too far.") : [("neighbors", "leads nowhere")]);
 
         Assert.Equal(
             [
                 "places/all.json, \"Home\": cannot be checked: Too far.",
-                "places/all.json, \"Moon\", neighbours: leads nowhere",
+                "places/all.json, \"Moon\", neighbors: leads nowhere",
             ],
             await store.Load());
     }
@@ -75,18 +106,19 @@ public sealed class ContentTests : IDisposable
     {
         Write("places/all.json", """
             [
-              { "name": "Home", "gates": {}, "neighbours": ["Street", "Map - Street"] },
-              { "name": "Map - Street", "gates": {}, "neighbours": ["Hom"] }
+              { "name": "Home", "gates": {}, "neighbors": ["Street", "Map - Street"] },
+              { "name": "Map - Street", "gates": {}, "neighbors": ["Hom"] }
             ]
             """);
         ContentStore store = new ContentStore(_folder, new Log()).Kind<Place>("places", prefix: "Map - ");
 
         string fault = Assert.Single(await store.Load());
 
-        Assert.Equal("""places/all.json, "Map - Street", neighbours[0]: there is no "Hom" in places. Did you mean "Home"?""", fault);
+        Assert.Equal("""places/all.json, "Map - Street", neighbors[0]: there is no "Hom" in places. Did you mean "Home"?""", fault);
         Place home = store.Get<Place>("Home"), street = store.Get<Place>("Street");
-        Assert.Equal([street, street], home.Neighbours);
-        Assert.Equal((home, "Map - Home"), (store.Get<Place>("Map - Home"), home.Name));
+        Assert.Equal([street, street], home.Neighbors);
+        Assert.Same(home, store.Get<Place>("Map - Home"));
+        Assert.Equal("Map - Home", home.Name);
     }
 
     [Fact]
@@ -105,9 +137,10 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task Scripts_are_read_in_parallel_and_later_checks_see_them_complete()
+    public async Task Deferred_check_of_a_script_sees_all_others_complete()
     {
-        string[] names = [.. Enumerable.Range(100, 300).Select(number => $"{number}")];
+        // Enough for several threads, as scripts are read in parallel.
+        string[] names = [.. Enumerable.Range(100, count: 300).Select(number => $"{number}")];
         Write("places/home.json", """{ "name": "Home", "gates": {} }""");
         foreach (string name in names) Write($"walks/{name}.walk", $"Home\nMoon {name}\nHome");
 
@@ -147,8 +180,10 @@ public sealed class ContentTests : IDisposable
         Write("places/broken.json", "{\n \"name\": \"Cave\"\n \"gates\": {}\n}");
         Write("places/double.json", "{\n \"name\": \"Pond\",\n \"name\": \"Lake\"\n}");
         Write("places/home.json",
-            """{ "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbours": ["Home", "street"], "open": "Mon, Moonday" }""");
-        Write("places/street.json", """{ "name": "Street", "gates": [], "neighbours": "Home", "light": "red" }""");
+            """
+            { "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbors": ["Home", "street"], "open": "Mon, Moonday" }
+            """);
+        Write("places/street.json", """{ "name": "Street", "gates": [], "neighbors": "Home", "light": "red" }""");
 
         ContentStore store = await Load();
 
@@ -169,10 +204,10 @@ public sealed class ContentTests : IDisposable
             places/double.json: cannot be read: Duplicate property 'name' encountered during deserialization.
             places/home.json, "Home", gates.Streat: there is no "Streat" in places. Did you mean "Street"?
             places/home.json, "Home", gates.Street: needs two numbers in [ ], not [1]
-            places/home.json, "Home", neighbours[1]: there is no "street" in places. Did you mean "Street"?
+            places/home.json, "Home", neighbors[1]: there is no "street" in places. Did you mean "Street"?
             places/home.json, "Home", open: must be one of Mon, Tue, Sun, not "Mon, Moonday"
             places/street.json, "Street", gates: needs names and values in { }, not []
-            places/street.json, "Street", neighbours: needs a list in [ ], not "Home"
+            places/street.json, "Street", neighbors: needs a list in [ ], not "Home"
             places/street.json, "Street", light: 'red' is not a color like #F4B440.
             """, Assert.Single(_logLines).Text);
         Assert.Empty(store.Get<Place>("Street").Gates); // a faulty collection is empty, not null
@@ -192,7 +227,8 @@ public sealed class ContentTests : IDisposable
             """pets/cat.json, "Cat", voice: "sfx/meow" is missing or broken""",
         ], faults);
         Pet cat = stage.Content.Get<Pet>("Cat");
-        Assert.Equal((64, 0), (cat.Look.Bounds.Width, cat.Voice.Seconds));
+        Assert.Equal(new Rect(0, 0, 64, 64), cat.Look.Bounds);
+        Assert.Equal(0, cat.Voice.Seconds);
     }
 
     [Fact]
@@ -242,7 +278,7 @@ public sealed class ContentTests : IDisposable
     {
         public required string Name { get; init; }
         public required IReadOnlyDictionary<Place, Vector2> Gates { get; init; }
-        public IReadOnlyList<Place> Neighbours { get; init; } = [];
+        public IReadOnlyList<Place> Neighbors { get; init; } = [];
         public Days Open { get; init; } = Days.Tue;
         public Color? Light { get; init; }
     }

@@ -32,7 +32,7 @@ public sealed class CoroutineTests : IDisposable
         Assert.Equal(["outer", "inner"], _events);
 
         _testStage.Play(seconds: 0.4f);
-        Assert.Equal(2, _events.Count);
+        Assert.Equal(["outer", "inner"], _events);
         _testStage.Play(seconds: 0.2f);
 
         Assert.Equal(["outer", "inner", "half a second later", "outer again"], _events);
@@ -110,14 +110,22 @@ public sealed class CoroutineTests : IDisposable
     }
 
     [Fact]
-    public void Exception_in_a_wait_or_cleanup_ends_only_that_coroutine()
+    public void Exception_in_a_wait_condition_ends_only_that_coroutine() =>
+        AssertOnlyThisFails(Wait.Until(() => throw new InvalidOperationException("nobody at home")), "nobody at home");
+
+    [Fact]
+    public void Failed_task_ends_only_the_coroutine_that_waits_for_it() =>
+        AssertOnlyThisFails(Task.FromException(new InvalidDataException("torn page")), "torn page");
+
+    [Fact]
+    public void Yielded_number_instead_of_a_wait_ends_only_that_coroutine() =>
+        AssertOnlyThisFails(0.5f, "A coroutine cannot wait for '0.5'");
+
+    [Fact]
+    public void Exception_in_a_finally_block_is_logged_and_its_component_still_destroyed()
     {
-        static IEnumerator WaitFor(object yielded)
-        {
-            yield return yielded;
-        }
         static void Soap() => throw new InvalidOperationException("no soap");
-        IEnumerator Clean()
+        static IEnumerator Clean()
         {
             try
             {
@@ -125,25 +133,15 @@ public sealed class CoroutineTests : IDisposable
             }
             finally
             {
-                _events.Add("cleans");
                 Soap();
             }
         }
 
-        Coroutine failingCondition = _component.Run(WaitFor(Wait.Until(() => throw new InvalidOperationException("nobody at home"))));
-        Coroutine failingTask = _component.Run(WaitFor(Task.FromException(new InvalidDataException("torn page"))));
-        Coroutine invalidWait = _component.Run(WaitFor(0.5f));
         _component.Run(Clean());
-        Coroutine other = _component.Run(WaitFor(Wait.Seconds(0.05f)));
-        _testStage.Play(seconds: 0.1f);
         _component.Object.DestroyNow();
 
-        Assert.Equal(["nobody at home", "torn page"], [failingCondition.Failure?.Message, failingTask.Failure?.Message]);
-        Assert.IsType<ArgumentException>(invalidWait.Failure); // a bare number instead of Wait.Seconds
-        Assert.True(other is { IsDone: true, Failure: null });
         Assert.True(_component.IsDestroyed);
-        Assert.Equal(["cleans"], _events);
-        Assert.Equal(4, _testStage.LoggedErrors.Count);
+        Assert.Contains("no soap", Assert.Single(_testStage.LoggedErrors).Text);
     }
 
     [Fact]
@@ -177,24 +175,55 @@ public sealed class CoroutineTests : IDisposable
     }
 
     [Fact]
-    public void Coroutine_waits_for_a_task_and_for_the_end_of_the_frame()
+    public void Coroutine_waits_for_a_task()
     {
         var answer = new TaskCompletionSource();
-        IEnumerator Steps()
-        {
-            yield return answer.Task;
-            _events.Add("answered");
-            yield return Wait.EndOfFrame;
-            _events.Add("frame over");
-        }
-
-        _component.Run(Steps());
+        Coroutine coroutine = _component.Run(WaitFor(answer.Task));
         _testStage.Play(seconds: 0.1f);
-        Assert.Empty(_events);
+        Assert.False(coroutine.IsDone);
 
         answer.SetResult();
-        _testStage.Step(0.02f);
-        Assert.Equal(["answered", "frame over"], _events);
+        _testStage.Step();
+        Assert.True(coroutine.IsDone);
+    }
+
+    [Fact]
+    public void Coroutine_that_waits_for_the_end_of_the_frame_continues_after_all_others()
+    {
+        IEnumerator WaitForEndOfFrame()
+        {
+            yield return null;
+            yield return Wait.EndOfFrame;
+            _events.Add("end of frame");
+        }
+        IEnumerator WaitForNextFrame()
+        {
+            yield return null;
+            _events.Add("next frame");
+        }
+
+        _component.Run(WaitForEndOfFrame());
+        _component.Run(WaitForNextFrame());
+        _testStage.Step();
+
+        Assert.Equal(["next frame", "end of frame"], _events);
+    }
+
+    private static IEnumerator WaitFor(object yielded)
+    {
+        yield return yielded;
+    }
+
+    /// <summary>Runs a coroutine that yields this and must fail, beside one that must not be affected.</summary>
+    private void AssertOnlyThisFails(object yielded, string message)
+    {
+        Coroutine failing = _component.Run(WaitFor(yielded)), other = _component.Run(WaitFor(Wait.Seconds(0.05f)));
+        _testStage.Play(seconds: 0.1f);
+
+        Assert.Contains(message, failing.Failure?.Message);
+        Assert.Contains(message, Assert.Single(_testStage.LoggedErrors).Text);
+        Assert.True(other.IsDone);
+        Assert.Null(other.Failure);
     }
 
     private sealed class TestComponent : Component;

@@ -2,8 +2,13 @@ namespace engine.tests;
 
 public sealed class KeyboardTests : IDisposable
 {
+    // After this time, the next press on a new screen is no longer dropped as too quick.
+    private const float DebounceSeconds = 0.5f;
+
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
+
+    // Names of clicked buttons, and keys that reach the game.
     private readonly List<string> _events = [];
 
     public KeyboardTests() => _input = new InputSimulator(_testStage);
@@ -11,31 +16,34 @@ public sealed class KeyboardTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void Tab_and_arrows_move_between_buttons_and_Enter_presses()
+    public void Tab_moves_through_all_buttons_and_around()
     {
-        Show(0, new Grid
-        {
-            Columns = 2,
-            Spacing = 20,
-            Children = [CreateButton("a"), CreateButton("b"), CreateButton("c"), CreateButton("d")],
-        });
+        Show(new Row { Spacing = 20, Children = [CreateButton("a"), CreateButton("b")] });
 
-        _input.PressKeys(Key.Tab, Key.Enter)                                 // a
-            .PressKeys(Key.Down, Key.Space)                                  // c
-            .PressKeys(Key.Right, Key.Enter)                                 // d
-            .PressKeys(Key.Tab, Key.Enter)                                   // round to a
-            .PressKeyCombination(Key.Shift, Key.Tab).PressKeys(Key.Enter)    // back to d
-            .PressKeys(Key.Up, Key.Enter);                                   // up to b
+        _input.PressKeys(Key.Tab, Key.Enter).PressKeys(Key.Tab, Key.Enter).PressKeys(Key.Tab, Key.Enter);
+        Assert.Equal(["a", "b", "a"], _events);
 
-        Assert.Equal(["a", "c", "d", "a", "d", "b"], _events);
+        _input.PressKeyCombination(Key.Shift, Key.Tab).PressKeys(Key.Enter);
+        Assert.Equal(["a", "b", "a", "b"], _events);
+    }
+
+    [Fact]
+    public void Arrow_keys_move_to_the_next_button_in_their_direction()
+    {
+        string[] names = ["upper left", "upper right", "lower left", "lower right"];
+        Show(new Grid { Columns = 2, Spacing = 20, Children = [.. names.Select(name => CreateButton(name))] });
+        _input.PressKeys(Key.Tab);
+
+        _input.PressKeys(Key.Down, Key.Space).PressKeys(Key.Right, Key.Enter).PressKeys(Key.Up, Key.Enter).PressKeys(Key.Left, Key.Enter);
+
+        Assert.Equal(["lower left", "lower right", "upper right", "upper left"], _events);
     }
 
     [Fact]
     public void First_arrow_key_starts_from_the_button_whose_shortcut_is_Enter()
     {
-        Button main = CreateButton("main");
-        main.Shortcut = Key.Enter;
-        Show(0, new Column { Spacing = 20, Children = [CreateButton("first"), CreateButton("second"), main] });
+        Button main = CreateButton("main", shortcut: Key.Enter);
+        Show(new Column { Spacing = 20, Children = [CreateButton("first"), CreateButton("second"), main] });
 
         _input.PressKeys(Key.Up, Key.Enter);
 
@@ -45,16 +53,15 @@ public sealed class KeyboardTests : IDisposable
     [Fact]
     public void Only_the_button_chosen_last_by_key_or_pointer_is_highlighted()
     {
-        Button first = CreateButton("first"), second = CreateButton("second"), third = CreateButton("third");
-        Show(0, new Column { Spacing = 20, Children = [first, second, third] });
-        (ButtonState, ButtonState, ButtonState) States() => (first.State, second.State, third.State);
+        Button[] buttons = [CreateButton("first"), CreateButton("second"), CreateButton("third")];
+        Show(new Column { Spacing = 20, Children = buttons });
 
-        _input.PointAt(second).PressKeys(Key.Tab);
+        _input.PointAt(buttons[1]).PressKeys(Key.Tab);
         _testStage.Step();
-        Assert.Equal((ButtonState.Hover, ButtonState.Normal, ButtonState.Normal), States());
+        Assert.Equal([ButtonState.Hover, ButtonState.Normal, ButtonState.Normal], buttons.Select(button => button.State));
 
-        _input.PointAt(third);
-        Assert.Equal((ButtonState.Normal, ButtonState.Normal, ButtonState.Hover), States());
+        _input.PointAt(buttons[2]);
+        Assert.Equal([ButtonState.Normal, ButtonState.Normal, ButtonState.Hover], buttons.Select(button => button.State));
     }
 
     [Fact]
@@ -63,7 +70,7 @@ public sealed class KeyboardTests : IDisposable
         _testStage.Stage.Canvases.FocusRing = _testStage.Stage.Pictures.FromSvg("ring", new Rect(0, 0, 20, 20), static () =>
             "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 20 20'><circle cx='10' cy='10' r='9'/></svg>");
         Button button = CreateButton("button");
-        Show(0, button);
+        Show(button);
         Assert.False(HasRing());
 
         _input.PressKeys(Key.Tab);
@@ -72,126 +79,162 @@ public sealed class KeyboardTests : IDisposable
         _input.Tap(button);
         Assert.False(HasRing());
 
+        // The button itself has no picture, so the ring is all that could be drawn.
         bool HasRing()
         {
             _testStage.Step();
             _testStage.StepUntil(() => !_testStage.Stage.Pictures.IsBusy);
             _testStage.Step();
-            return _testStage.Stage.Frame.Screen.Vertices.Length > 0;
+            return _testStage.Stage.Frame.Screen.QuadCount > 0;
         }
     }
 
     [Fact]
-    public void Escape_and_Enter_press_their_shortcut_buttons_unless_these_are_covered()
+    public void Key_presses_the_button_that_has_it_as_its_shortcut()
     {
-        Button close = CreateButton("close"), yes = CreateButton("yes"), no = CreateButton("no");
-        (close.Shortcut, yes.Shortcut, no.Shortcut) = (Key.Escape, Key.Enter, Key.Escape);
-        Show(0, close);
-        _input.PressKeys(Key.Escape).PressKeys(Key.Tab);
+        Show(new Row { Children = [CreateButton("yes", shortcut: Key.Enter), CreateButton("no", shortcut: Key.Escape)] });
 
-        Canvas question = Show(1, new Fill(Color.Black), new Row { Anchor = Anchor.Center, Children = [yes, no] });
-        _testStage.Play(0.5f); // longer than the debounce time
-        _input.PressKeys(Key.Enter, Key.Escape);
-        no.IsVisible = false;
+        _input.PressKeys(Key.Escape, Key.Enter);
+
+        Assert.Equal(["no", "yes"], _events);
+    }
+
+    [Fact]
+    public void Shortcut_does_not_press_a_button_below_a_pop_up()
+    {
+        Show(CreateButton("close", shortcut: Key.Escape));
+        _input.PressKeys(Key.Tab);
+        Canvas popUp = ShowPopUp(new Fill(Color.Black));
+        _testStage.Play(DebounceSeconds);
         _input.PressKeys(Key.Escape);
-        question.Object.Destroy();
+        Assert.Empty(_events);
+
+        popUp.Object.Destroy();
+        _testStage.Step();
         _input.PressKeys(Key.Escape);
+        Assert.Equal(["close"], _events);
+    }
+
+    [Fact]
+    public void Shortcut_does_not_press_a_hidden_button()
+    {
+        Button close = CreateButton("close", shortcut: Key.Escape);
+        Show(close);
         _input.PressKeys(Key.Escape);
 
-        Assert.Equal(["close", "yes", "no", "close"], _events);
+        close.IsVisible = false;
+        _input.PressKeys(Key.Escape);
+
+        Assert.Equal(["close"], _events);
     }
 
     [Fact]
     public void Focus_returns_to_the_previous_button_when_a_pop_up_closes()
     {
-        Show(0, new Column { Children = [CreateButton("apple"), CreateButton("tea")] });
+        Show(new Column { Children = [CreateButton("apple"), CreateButton("tea")] });
         _input.PressKeys(Key.Tab, Key.Down, Key.Enter);
-        Canvas question = Show(1, new Fill(Color.Black), CreateButton("yes"));
-        _testStage.Play(0.5f);
+        Canvas question = ShowPopUp(new Fill(Color.Black), CreateButton("yes"));
+        _testStage.Play(DebounceSeconds);
         _input.PressKeys(Key.Tab).PressKeys(Key.Enter);
+
         question.Object.Destroy();
-        _testStage.Play(0.5f);
+        _testStage.Play(DebounceSeconds);
         _input.PressKeys(Key.Enter);
 
         Assert.Equal(["tea", "yes", "tea"], _events);
     }
 
     [Fact]
-    public void Quick_second_press_reaches_neither_new_screen_nor_game_world()
+    public void Quick_second_press_does_not_reach_a_screen_that_has_just_opened()
     {
-        const float DebounceSeconds = 0.5f;
-        Button yes = CreateButton("yes"), close = CreateButton("close");
-        (yes.Shortcut, close.Shortcut) = (Key.Space, Key.Escape);
-        _testStage.Stage.Input.KeyPressed += key => _events.Add($"{key}");
+        RecordKeysInGame();
         _input.PressKeys(Key.Space);
-        Canvas question = Show(0, new Row { Children = [yes, close] });
+        Show(CreateButton("yes", shortcut: Key.Space));
         _input.PressKeys(Key.Space);
         Assert.Equal(["Space"], _events);
 
         _testStage.Play(DebounceSeconds);
         _input.PressKeys(Key.Space);
+        Assert.Equal(["Space", "yes"], _events);
+    }
+
+    [Fact]
+    public void Quick_second_press_does_not_reach_the_game_when_a_screen_has_just_closed()
+    {
+        RecordKeysInGame();
+        Canvas question = Show(CreateButton("yes", shortcut: Key.Space));
+        _input.PressKeys(Key.Space);
         question.Object.Destroy();
         _testStage.Step();
-        _input.PressKeys(Key.Space, Key.F11);
-        Assert.Equal(["Space", "yes", "F11"], _events);
+        _input.PressKeys(Key.Space, Key.F11); // only keys that confirm are dropped
+        Assert.Equal(["yes", "F11"], _events);
 
         _testStage.Play(DebounceSeconds);
         _input.PressKeys(Key.Space);
-        Assert.Equal(["Space", "yes", "F11", "Space"], _events);
+        Assert.Equal(["yes", "F11", "Space"], _events);
     }
 
     [Fact]
     public void Repeated_press_does_not_activate_newly_focused_button()
     {
+        const float quickIntervalSeconds = 0.15f;
         Button place = CreateButton("place"), ride = CreateButton("ride");
         place.Clicked += () => _testStage.Stage.Input.Focused = ride;
-        Show(0, new Row { Children = [place, ride] });
+        Show(new Row { Children = [place, ride] });
         _input.PressKeys(Key.Tab);
         for (int presses = 0; presses < 8; presses++)
         {
             _input.PressKeys(Key.E);
-            _testStage.Play(0.15f);
+            _testStage.Play(quickIntervalSeconds);
         }
         Assert.Equal(["place"], _events);
 
-        _testStage.Play(0.15f); // the debounce time is over
+        _testStage.Play(quickIntervalSeconds); // twice the interval is a pause
         _input.PressKeys(Key.E);
         Assert.Equal(["place", "ride"], _events);
     }
 
     [Theory]
-    [InlineData(0.2f, 0.35f, null, false)]
-    [InlineData(0.2f, 0.45f, null, true)]
-    [InlineData(0.6f, 0.8f, null, false)]    // needs a pause of 1.5 times the interval
-    [InlineData(0.6f, 0.95f, null, true)]
-    [InlineData(5, 0.95f, null, false)]
-    [InlineData(5, 1.05f, null, true)]       // but at most one second
-    [InlineData(0.6f, 0.45f, Key.D, true)]   // walking resets the interval
-    public void Key_that_closed_a_dialogue_reaches_the_game_again_after_a_pause(float pressInterval, float pause, Key? walkKey,
-        bool isReported)
+    [InlineData(0.2f, 0.35f, false)]
+    [InlineData(0.2f, 0.45f, true)]
+    [InlineData(0.6f, 0.8f, false)] // needs 1.5 times the interval
+    [InlineData(0.6f, 0.95f, true)]
+    [InlineData(5, 0.95f, false)]
+    [InlineData(5, 1.05f, true)] // but at most one second
+    public void Key_that_closed_a_dialogue_reaches_the_game_again_after_a_pause(float pressInterval, float pause, bool isReported)
     {
-        Canvas dialog = Show(0, new Button { Width = 200, Height = 100, Shortcut = Key.Space });
-        _input.PressKeys(Key.Space);
-        _testStage.Play(pressInterval);
-        _input.PressKeys(Key.Space);
-        dialog.Object.Destroy();
-        if (walkKey is { } key) _input.PressKeys(key);
+        CloseDialogueByTwoPresses(pressInterval);
         _testStage.Play(pause);
-        _testStage.Stage.Input.KeyPressed += key => _events.Add($"{key}");
+        RecordKeysInGame();
         _input.PressKeys(Key.Space);
 
         Assert.Equal(isReported ? ["Space"] : [], _events);
     }
 
     [Fact]
+    public void After_walking_a_short_pause_is_enough_whatever_the_interval_was_before()
+    {
+        CloseDialogueByTwoPresses(pressInterval: 0.6f);
+        _input.PressKeys(Key.D);
+        _testStage.Play(0.45f);
+        RecordKeysInGame();
+        _input.PressKeys(Key.Space);
+
+        Assert.Equal(["Space"], _events);
+    }
+
+    [Fact]
     public void Held_key_is_reported_once()
     {
-        _testStage.Stage.Input.KeyPressed += key => _events.Add($"{key}");
+        RecordKeysInGame();
+
+        // The operating system repeats the event while a key is held.
         for (int repeats = 0; repeats < 60; repeats++)
         {
             _testStage.Stage.Input.KeyDown(Key.E);
             _testStage.Step();
         }
+
         Assert.Equal(["E"], _events);
     }
 
@@ -199,18 +242,19 @@ public sealed class KeyboardTests : IDisposable
     public void Held_arrow_key_repeats_until_released()
     {
         Button[] rows = [.. Enumerable.Range(0, 100).Select(static _ => new Button { Width = 200, Height = 10 })];
-        Show(0, new Column { Children = rows });
+        Show(new Column { Children = rows });
         _input.PressKeys(Key.Tab);
 
         _testStage.Stage.Input.KeyDown(Key.Down);
-        Assert.Equal(1, RowAfter(seconds: 0.2f)); // no repeat yet
+        Assert.Equal(1, FocusedRowAfter(seconds: 0.2f)); // no repeat yet
+
         _testStage.Play(seconds: 1);
         _testStage.Stage.Input.KeyUp(Key.Down);
-        int reached = RowAfter(seconds: 0.1f);
-        Assert.InRange(reached, 5, 30);
-        Assert.Equal(reached, RowAfter(seconds: 1));
+        int reachedRow = FocusedRowAfter(seconds: 0.1f);
+        Assert.InRange(reachedRow, 5, 30);
+        Assert.Equal(reachedRow, FocusedRowAfter(seconds: 1));
 
-        int RowAfter(float seconds)
+        int FocusedRowAfter(float seconds)
         {
             _testStage.Play(seconds);
             return Array.IndexOf(rows, _testStage.Stage.Input.Focused);
@@ -218,29 +262,44 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Fact]
-    public void Keys_that_no_widget_uses_reach_the_game()
+    public void Letter_reaches_the_game_unless_it_is_typed_into_a_text_field()
     {
-        Show(0, new Row { Children = [new TextField(new("PelundiRounded-SemiBold", 32, Color.Black)) { Width = 300, Height = 90 }] });
-        _testStage.Stage.Input.KeyPressed += key => _events.Add($"{key}");
+        RecordKeysInGame();
+        Show(new TextField(new("PelundiRounded-SemiBold", 32, Color.Black)) { Width = 300, Height = 90 });
 
-        _testStage.Stage.Input.KeyDown(Key.F11);
         _testStage.Stage.Input.KeyDown(Key.A);
         _testStage.Step();
         Assert.True(_testStage.Stage.Input.IsHeldInWorld(Key.A));
-
         _testStage.Stage.Input.KeyUp(Key.A);
-        _input.PressKeys(Key.Tab);
-        _testStage.Stage.Input.KeyDown(Key.A); // typed into the focused text field
+
+        _input.PressKeys(Key.Tab); // focuses the text field
+        _testStage.Stage.Input.KeyDown(Key.A);
         _testStage.Step();
         Assert.False(_testStage.Stage.Input.IsHeldInWorld(Key.A));
-        Assert.Equal(["F11", "A"], _events);
+        Assert.Equal(["A"], _events);
     }
 
-    private Button CreateButton(string name) => new() { Name = name, Width = 200, Height = 100, Clicked = () => _events.Add(name) };
+    private void RecordKeysInGame() => _testStage.Stage.Input.KeyPressed += key => _events.Add($"{key}");
 
-    private Canvas Show(int order, params Element[] children)
+    /// <summary>Shows a dialogue that is advanced by Space, and closes it after the second press.</summary>
+    private void CloseDialogueByTwoPresses(float pressInterval)
     {
-        Canvas canvas = _testStage.Add("screen").Add(new Canvas { Order = order, Children = children });
+        Canvas dialog = Show(new Button { Width = 200, Height = 100, Shortcut = Key.Space });
+        _input.PressKeys(Key.Space);
+        _testStage.Play(pressInterval);
+        _input.PressKeys(Key.Space);
+        dialog.Object.Destroy();
+    }
+
+    private Button CreateButton(string name, Key? shortcut = null) =>
+        new() { Name = name, Width = 200, Height = 100, Shortcut = shortcut, Clicked = () => _events.Add(name) };
+
+    private Canvas Show(params Element[] elements) => Show(new Canvas { Children = elements });
+    private Canvas ShowPopUp(params Element[] elements) => Show(new Canvas { Children = elements, Order = 1 });
+
+    private Canvas Show(Canvas canvas)
+    {
+        _testStage.Add("screen").Add(canvas);
         _testStage.Step();
         return canvas;
     }

@@ -4,6 +4,9 @@ namespace engine.tests;
 
 public sealed class LayoutTests : IDisposable
 {
+    // Used by all columns.
+    private const float Padding = 20, Spacing = 10;
+
     private readonly TestStage _testStage = new();
 
     public void Dispose() => _testStage.Dispose();
@@ -36,31 +39,33 @@ public sealed class LayoutTests : IDisposable
     }
 
     [Fact]
-    public void Column_is_as_large_as_its_content_and_resizes_with_it()
+    public void Column_is_as_large_as_its_content()
     {
         Element title = Box(100), text = Box(300);
-        Element column = Show(new Column
-        {
-            Padding = 20,
-            Spacing = 10,
-            Anchor = Anchor.Center,
-            Align = Anchor.Top,
-            Children = [title, text],
-        });
-        Assert.Equal(new Rect(790, 315, 340, 450), column.Bounds);
-        Assert.Equal(new Rect(120, 20, 100, 100), title.Bounds);
+        Column column = ShowColumn(title, text);
 
-        text.Height = 50;
-        _testStage.Step();
-        Assert.Equal(new Vector2(340, 200), column.Size);
-
-        text.IsVisible = false;
-        _testStage.Step();
-        Assert.Equal(new Vector2(140, 140), column.Size);
+        var size = new Vector2(300 + 2 * Padding, 100 + Spacing + 300 + 2 * Padding);
+        Assert.Equal(new Rect((new Vector2(1920, 1080) - size) / 2, size), column.Bounds);
+        Assert.Equal(new Rect(Padding + 100, Padding, 100, 100), title.Bounds); // centered above the text
     }
 
     [Fact]
-    public void Margin_keeps_neighbouring_elements_at_a_distance()
+    public void Column_resizes_with_its_content()
+    {
+        Element title = Box(100), text = Box(300);
+        Column column = ShowColumn(title, text);
+
+        text.Height = 50;
+        _testStage.Step();
+        Assert.Equal(new Vector2(300 + 2 * Padding, 100 + Spacing + 50 + 2 * Padding), column.Size);
+
+        text.IsVisible = false;
+        _testStage.Step();
+        Assert.Equal(new Vector2(100 + 2 * Padding), column.Size);
+    }
+
+    [Fact]
+    public void Margin_keeps_neighboring_elements_at_a_distance()
     {
         Element first = Box(50), last = Box(50);
         last.Margin = new Edges(Left: 30, Top: 0, Right: 5, Bottom: 20);
@@ -113,16 +118,21 @@ public sealed class LayoutTests : IDisposable
     [Fact]
     public void Only_changed_elements_are_measured_again()
     {
-        Counter still = new(), changing = new();
+        MeasuredElement still = new(), changing = new();
         Show(new Row { Children = [new Column { Children = [still] }, new Column { Children = [changing] }] });
         _testStage.Play(seconds: 0.5f);
-        (still.Count, changing.Count) = (0, 0);
+        still.MeasureCount = changing.MeasureCount = 0;
 
         changing.Padding = 5;
         _testStage.Play(seconds: 0.5f);
 
-        Assert.Equal((0, 1), (still.Count, changing.Count));
+        Assert.Equal(0, still.MeasureCount);
+        Assert.Equal(1, changing.MeasureCount);
     }
+
+    /// <summary>Shows a column in the middle of the screen.</summary>
+    private Column ShowColumn(params Element[] children) =>
+        Show(new Column { Padding = Padding, Spacing = Spacing, Anchor = Anchor.Center, Align = Anchor.Top, Children = children });
 
     private static Element Box(float side, bool fills = false) => new() { Width = fills ? Length.Fill : side, Height = side };
 
@@ -133,13 +143,13 @@ public sealed class LayoutTests : IDisposable
         return element;
     }
 
-    private sealed class Counter : Element
+    private sealed class MeasuredElement : Element
     {
-        public int Count { get; set; }
+        public int MeasureCount { get; set; }
 
         protected override Vector2 MeasureContent(Vector2 availableSize)
         {
-            Count++;
+            MeasureCount++;
             return new Vector2(100);
         }
     }

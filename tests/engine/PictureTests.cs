@@ -6,6 +6,8 @@ public sealed class PictureTests : IDisposable
 {
     private const string Teal = "#2E6C7E";
 
+    private static readonly string PhotoPath = Path.Combine(TestStage.GameContentFolder, "downloads", "spritebundle", "Pulang.jpg");
+
     private readonly TestStage _testStage = new();
     private readonly Dictionary<TexturePage, byte[]> _textures = [];
 
@@ -31,25 +33,28 @@ public sealed class PictureTests : IDisposable
         Assert.Equal([Teal], Colors(region));
     }
 
-    [Theory]
-    [InlineData(16, 2, 5, 5)]
-    [InlineData(4000, 2, 2, 4)]    // rendering takes more than a second
-    public void New_screen_waits_at_most_a_second_for_its_pictures(int posterSide, int atOnce, int soon, int afterASecond)
+    [Fact]
+    public void Previous_screen_stays_visible_until_the_pictures_of_a_new_one_are_ready()
     {
-        ShowPanel();
+        ShowPanelAndPoster(posterSide: 16);
+
         _testStage.Step();
+        Assert.Equal(1, ScreenQuadCount); // the first panel
 
-        Picture poster = CreateFilledPicture("poster", new Rect(0, 0, posterSide, posterSide), Teal);
-        ShowPanel(new Image(poster));
+        _testStage.Step();
+        Assert.Equal(3, ScreenQuadCount); // both panels and the poster
+    }
 
-        Assert.Equal([atOnce, soon, afterASecond], ((int[])[1, 1, 58]).Select(frames =>
-        {
-            _testStage.Play(frames / 60f);
-            return _testStage.Stage.Frame.Screen.QuadCount;
-        }));
+    [Fact]
+    public void New_screen_appears_without_a_picture_that_takes_too_long()
+    {
+        ShowPanelAndPoster(posterSide: 4000); // takes more than a second
 
-        void ShowPanel(params Element[] content) =>
-            _testStage.Add("panel").Add(new Canvas { Children = [new Fill(Color.White) { Children = content }, new Fill(Color.White)] });
+        _testStage.Step();
+        Assert.Equal(1, ScreenQuadCount);
+
+        _testStage.Play(seconds: 1);
+        Assert.Equal(2, ScreenQuadCount); // both panels
     }
 
     [Fact]
@@ -127,7 +132,7 @@ public sealed class PictureTests : IDisposable
 
         new InputSimulator(_testStage).PointAt(button).Press();
 
-        Assert.NotEqual(0, _testStage.Stage.Frame.Screen.Vertices.Length);
+        Assert.NotEqual(0, ScreenQuadCount);
     }
 
     [Fact]
@@ -143,7 +148,7 @@ public sealed class PictureTests : IDisposable
 
         _testStage.StepUntil(() => !Pictures.IsBusy);
         _testStage.Step();
-        Assert.Equal(8, _testStage.Stage.Frame.Screen.Vertices.Length);
+        Assert.Equal(2, ScreenQuadCount);
     }
 
     [Fact]
@@ -152,14 +157,16 @@ public sealed class PictureTests : IDisposable
         Picture panel = CreateFilledPicture("panel", new Rect(0, 0, 100, 100), Teal);
         Rasterize(panel, 1);
 
-        for (float size = 1; size < 1.9f; size += 0.02f)
+        for (float scale = 1; scale < 1.9f; scale += 0.02f)
         {
             _testStage.Step();
-            Assert.Equal(100, panel.PixelsAt(size)!.Value.Region.Pixels.Width);
+            Assert.Equal(100, WidthAt(scale));
         }
 
-        _testStage.StepUntil(() => panel.PixelsAt(1.9f)!.Value.Region.Pixels.Width == 190);
+        _testStage.StepUntil(() => WidthAt(1.9f) == 190);
         Assert.False(Pictures.IsBusy);
+
+        float WidthAt(float scale) => panel.PixelsAt(scale)!.Value.Region.Pixels.Width;
     }
 
     [Theory]
@@ -200,22 +207,29 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public async Task Downloaded_photo_keeps_its_own_resolution_until_it_is_freed()
     {
-        byte[] file = File.ReadAllBytes(Path.Combine(TestStage.GameContentFolder, "downloads", "spritebundle", "Pulang.jpg"));
-
-        Picture photo = (await Pictures.FromPhoto("Pulang", file))!;
-        Region region = Rasterize(photo, 3).Region;
+        Picture photo = (await Pictures.FromPhoto("Pulang", File.ReadAllBytes(PhotoPath)))!;
+        Region region = Rasterize(photo, pixelsPerUnit: 3).Region;
         Assert.Equal(new Vector2(2560, 1440), region.Pixels.Size);
 
         PictureStore.Free(photo);
         Assert.True(region.Page.IsFreed);
+    }
+
+    [Fact]
+    public async Task Truncated_photo_is_refused()
+    {
+        byte[] file = File.ReadAllBytes(PhotoPath);
+
         Assert.Null(await Pictures.FromPhoto("half of it", file[..(file.Length / 2)]));
     }
 
     [Fact]
     public void Texture_memory_keeps_drawn_pictures_and_frees_the_others()
     {
+        const int tooManyPlaces = 18; // of 16 MB each
+        const long maxBytes = 128 << 20;
         Picture clock = CreateFilledPicture("clock", new Rect(0, 0, 64, 64), Teal);
-        TexturePage first = Rasterize(clock, 1).Region.Page;
+        TexturePage firstPageOfClock = Rasterize(clock, 1).Region.Page;
         List<Picture> drawn = [clock];
         var pages = new HashSet<TexturePage>();
         void ShowPlace(string name)
@@ -230,16 +244,18 @@ public sealed class PictureTests : IDisposable
             drawn.Add(background);
         }
 
-        // More than the texture memory should hold. All pictures in use stay, but the clock leaves its almost empty page.
-        for (int i = 0; i < 18; i++) ShowPlace($"place {i}");
-        Assert.True(first.IsFreed);
+        // All pictures in use stay, but the clock moves from its almost empty page to another one.
+        for (int i = 0; i < tooManyPlaces; i++) ShowPlace($"place {i}");
+        Assert.True(firstPageOfClock.IsFreed);
 
-        drawn.RemoveRange(1, 18);
+        drawn.RemoveRange(1, tooManyPlaces);
         ShowPlace("home");
         ShowPlace("garden");
-        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, 128 << 20);
+        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, maxBytes);
 
-        Assert.False(Rasterize(CreateFilledPicture("place 0", default, Teal), 1).Region.Page.IsFreed); // a freed picture is rendered again
+        // A freed picture is rendered again when it is needed.
+        Picture freedPlace = CreateFilledPicture("place 0", default, Teal);
+        Assert.False(Rasterize(freedPlace, 1).Region.Page.IsFreed);
     }
 
     [Fact]
@@ -267,6 +283,17 @@ public sealed class PictureTests : IDisposable
 
         Assert.NotEmpty(files);
         Assert.Empty(_testStage.LoggedErrors);
+    }
+
+    private int ScreenQuadCount => _testStage.Stage.Frame.Screen.QuadCount;
+
+    /// <summary>Shows a plain panel, and a moment later another one with a picture that isn't rendered yet.</summary>
+    private void ShowPanelAndPoster(int posterSide)
+    {
+        _testStage.Add("panel").Add(new Canvas { Children = [new Fill(Color.White)] });
+        _testStage.Step();
+        Picture poster = CreateFilledPicture("poster", new Rect(0, 0, posterSide, posterSide), Teal);
+        _testStage.Add("panel with poster").Add(new Canvas { Children = [new Fill(Color.White) { Children = [new Image(poster)] }] });
     }
 
     private Picture CreateFilledPicture(string name, Rect bounds, string color) => Pictures.FromSvg(name, bounds, () =>

@@ -37,8 +37,18 @@ public sealed class PlatformTests : IDisposable
         Assert.Equal(0, loaded.Get("Footstep", 1));
         Assert.True(loaded.Get("isTall", false));
         Assert.Equal("Ayu", loaded.Get("name", ""));
-        Assert.Equal(-12f, loaded.Get("SFX", -12f));
-        Assert.Equal(-12f, loaded.Get("name", -12f)); // a text is no number
+    }
+
+    [Fact]
+    public void Default_replaces_a_preference_that_is_missing_or_of_another_type()
+    {
+        const float defaultVolume = -12;
+        using Stage stage = Start();
+        Preferences preferences = stage.Platform.Preferences;
+        preferences.Set("Music", "loud");
+
+        Assert.Equal(defaultVolume, preferences.Get("SFX", defaultVolume));
+        Assert.Equal(defaultVolume, preferences.Get("Music", defaultVolume));
     }
 
     [Fact]
@@ -49,7 +59,7 @@ public sealed class PlatformTests : IDisposable
         string file = Path.Combine(_folder, "preferences.json");
 
         stage.Step(0.4f);
-        Assert.False(File.Exists(file));
+        Assert.False(File.Exists(file)); // waits half a second for other changes
         stage.Step(0.4f);
 
         Assert.True(SpinWait.SpinUntil(() => File.Exists(file), TimeSpan.FromSeconds(10)));

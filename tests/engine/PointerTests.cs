@@ -6,6 +6,8 @@ public sealed class PointerTests : IDisposable
 {
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
+
+    // Names of clicked buttons, and what other elements have received.
     private readonly List<string> _events = [];
 
     public PointerTests() => _input = new InputSimulator(_testStage);
@@ -15,62 +17,91 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void Only_the_topmost_button_is_clicked()
     {
-        Button below = CreateButton("below"), above = CreateButton("above"), popUpButton = CreateButton("pop-up");
-        Show(0, below, above);
-        Canvas popUp = Show(1, popUpButton);
+        Button below = CreateButton("below"), above = CreateButton("above");
+        Show(below, above);
         _input.Tap(below);
-        popUp.IsEnabled = false;
-        _testStage.Play(seconds: 0.5f);
-        _input.Tap(below);
+        Assert.Equal(["above"], _events);
+
         above.IsTouchable = false;
         _input.Tap(below);
-
-        Assert.Equal(["pop-up", "above", "below"], _events);
+        Assert.Equal(["above", "below"], _events);
     }
 
     [Fact]
-    public void Button_shows_hover_pressed_and_disabled_and_ignores_a_release_elsewhere()
+    public void Pop_up_takes_all_clicks_until_it_closes()
+    {
+        Button button = CreateButton("button");
+        Show(button);
+        Canvas popUp = ShowPopUp(CreateButton("pop-up"));
+        _input.Tap(button);
+        Assert.Equal(["pop-up"], _events);
+
+        popUp.IsEnabled = false;
+        _testStage.Play(seconds: 0.5f);
+        _input.Tap(button);
+        Assert.Equal(["pop-up", "button"], _events);
+    }
+
+    [Fact]
+    public void Button_released_outside_is_not_clicked()
     {
         Button button = CreateButton("buy");
-        button.X = 300;
-        Element elsewhere = new() { X = 900, Width = 10, Height = 10 };
-        Show(0, button, elsewhere);
-        button.StateChanged = state => _events.Add($"{state}");
+        Show(button);
+        List<ButtonState> states = RecordStates(button);
 
-        _input.PointAt(button).Press().PointAt(elsewhere).Release();
-        Assert.Equal(["Hover", "Pressed", "Normal"], _events);
+        _input.PointAt(button).Press().PointAt(new Vector2(900, 500)).Release();
 
-        _events.Clear();
+        Assert.Equal([ButtonState.Hover, ButtonState.Pressed, ButtonState.Normal], states);
+        Assert.Empty(_events);
+    }
+
+    [Fact]
+    public void Button_disabled_while_pressed_is_not_clicked()
+    {
+        Button button = CreateButton("buy");
+        Show(button);
+        List<ButtonState> states = RecordStates(button);
+
         _input.PointAt(button).Press();
         button.Parent!.IsEnabled = false;
         _input.Release();
-        Assert.Equal(["Hover", "Pressed", "Disabled"], _events);
+
+        Assert.Equal([ButtonState.Hover, ButtonState.Pressed, ButtonState.Disabled], states);
+        Assert.Empty(_events);
     }
 
     [Theory]
     [InlineData(true, 0)]
-    [InlineData(false, 0.5f)] // too slow for the operating system to call it a double click
-    public void Second_click_of_double_click_is_ignored_on_what_the_first_has_opened(bool isDouble, float pressSeconds)
+    [InlineData(false, 0.5f)] // so slow that the system reports none
+    public void Second_click_of_double_click_is_ignored_on_what_the_first_has_opened(bool isReportedBySystem, float pressSeconds)
     {
-        Button open = CreateButton("open"), quit = CreateButton("quit");
-        Show(0, open);
-        open.Clicked += () => Show(1, quit);
+        Button open = CreateButton("open");
+        Show(open);
+        open.Clicked += () => ShowPopUp(CreateButton("quit"));
 
         _input.PointAt(open).Press();
         _testStage.Play(pressSeconds);
         _input.Release();
         _testStage.Play(pressSeconds);
-        _input.PointAt(_testStage.Stage.Input.Pointer + new Vector2(30, 0));
-        _testStage.Stage.Input.Press(isDouble);
+        _input.PointAt(_testStage.Stage.Input.Pointer + new Vector2(30, 0)); // the hand isn't quite steady
+        _testStage.Stage.Input.Press(isReportedBySystem);
         _testStage.Play(pressSeconds);
         _input.Release();
-        Assert.Equal(["open"], _events);
 
-        _testStage.Play(seconds: 1);
-        _input.Tap(quit);
+        Assert.Equal(["open"], _events);
+    }
+
+    [Fact]
+    public void Double_click_on_a_button_that_stays_clicks_it_twice()
+    {
+        Button more = CreateButton("more");
+        Show(more);
+
+        _input.Tap(more);
         _testStage.Stage.Input.Press(isDouble: true);
         _input.Release();
-        Assert.Equal(["open", "quit", "quit"], _events);
+
+        Assert.Equal(["more", "more"], _events);
     }
 
     [Theory]
@@ -81,31 +112,39 @@ public sealed class PointerTests : IDisposable
     public void Small_button_has_an_enlarged_touch_area(float x, bool isClicked)
     {
         Button small = new() { X = 500, Y = 500, Width = 50, Height = 50, Clicked = () => _events.Add("small") };
-        Button neighbour = new() { X = 560, Y = 500, Width = 50, Height = 50, Order = -1 };
-        Show(0, small, neighbour);
+        Button neighbor = new() { X = 560, Y = 500, Width = 50, Height = 50, Order = -1 };
+        Show(small, neighbor);
 
-        _input.PointAt(new Vector2(500 + x, 525)).Press().Release();
+        _input.PointAt(new Vector2(small.X + x, 525)).Press().Release();
 
         Assert.Equal(isClicked, _events.Count > 0);
     }
 
     [Fact]
-    public void Element_hidden_or_removed_while_pressed_or_dragged_gets_Cancel()
+    public void Element_hidden_while_pressed_gets_Cancel_instead_of_Release()
     {
-        TouchRecorder pressed = new(_events), dragged = new(_events) { X = 400, TakesDrags = true };
-        Show(0, pressed, dragged);
+        var pressed = new TouchRecorder(_events);
+        Show(pressed);
 
         _input.PointAt(pressed).Press();
         pressed.IsVisible = false;
         _testStage.Step();
         _input.Release();
-        Assert.Equal(["Enter", "Press", "Cancel", "Leave"], _events);
 
-        _events.Clear();
-        _input.PointAt(dragged).Press().PointAt(pressed);
+        Assert.Equal(["Enter", "Press", "Cancel", "Leave"], _events);
+    }
+
+    [Fact]
+    public void Element_removed_while_dragged_gets_Cancel_instead_of_DragEnd()
+    {
+        var dragged = new TouchRecorder(_events) { TakesDrags = true };
+        Show(dragged);
+
+        _input.PointAt(dragged).Press().PointAt(new Vector2(900, 500));
         dragged.Parent!.Remove(dragged);
         _testStage.Step();
         _input.Release();
+
         Assert.Equal(["Enter", "Press", "Leave", "DragStart", "Release", "Cancel"], _events);
     }
 
@@ -113,7 +152,7 @@ public sealed class PointerTests : IDisposable
     public void Long_press_sends_Hold_instead_of_Click()
     {
         var recorder = new TouchRecorder(_events);
-        Show(0, recorder);
+        Show(recorder);
 
         _input.PointAt(recorder).Press();
         _testStage.Play(seconds: 0.4f);
@@ -124,31 +163,71 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(["Enter", "Press", "Hold", "Release"], _events);
     }
 
-    [Fact]
-    public void Item_is_dragged_from_slot_to_slot()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Slot_learns_whether_its_dragged_item_was_accepted(bool isAccepted)
     {
-        Slot CreateSlot(float x) => new(new Rect(20, 14, 88, 88)) { X = x, Width = 128, Height = 128 };
-        Slot from = CreateSlot(0), to = CreateSlot(300), full = CreateSlot(600);
-        Show(0, from, to, full);
-        from.ItemPicture = full.ItemPicture = _testStage.Stage.Pictures.Get("items/050-pisang");
-        from.Released = wasAccepted => _events.Add($"accepted: {wasAccepted}");
-        to.Dropped = dragged =>
-        {
-            (to.ItemPicture, from.ItemPicture) = (((Slot)dragged).ItemPicture, null);
-            return true;
-        };
-        full.Dropped = _ => false;
+        Slot from = CreateSlot(x: 0, hasItem: true), to = CreateSlot(x: 300);
+        Show(from, to);
+        to.Dropped = dragged => isAccepted && dragged == from;
 
-        _input.PointAt(from).Press().PointAt(to).PointAt(full);
-        Assert.Equal((ButtonState.Normal, ButtonState.Hover), (from.State, full.State));
-        _input.Release();
-        Assert.NotNull(from.ItemPicture);
         _input.PointAt(from).DragTo(to);
-        Assert.NotNull(to.ItemPicture);
-        Assert.Null(from.ItemPicture);
-        _input.PointAt(from).DragTo(to); // an empty slot has nothing to drag
 
-        Assert.Equal(["accepted: False", "accepted: True"], _events);
+        Assert.Equal([$"accepted: {isAccepted}"], _events);
+    }
+
+    [Fact]
+    public void Slot_under_a_dragged_item_is_highlighted()
+    {
+        Slot from = CreateSlot(x: 0, hasItem: true), to = CreateSlot(x: 300);
+        Show(from, to);
+
+        _input.PointAt(from).Press().PointAt(to);
+        _testStage.Step();
+
+        Assert.Equal(ButtonState.Normal, from.State);
+        Assert.Equal(ButtonState.Hover, to.State);
+    }
+
+    [Fact]
+    public void Nothing_can_be_dragged_out_of_an_empty_slot()
+    {
+        Slot empty = CreateSlot(x: 0), to = CreateSlot(x: 300);
+        Show(empty, to);
+        to.Dropped = _ => true;
+
+        _input.PointAt(empty).DragTo(to);
+
+        Assert.Empty(_events);
+    }
+
+    [Theory]
+    [InlineData(1910, true)]
+    [InlineData(1930, false)] // outside of the window
+    public void Slot_at_the_edge_takes_only_items_released_inside_the_window(float releaseX, bool isAccepted)
+    {
+        Slot from = CreateSlot(x: 0, hasItem: true), half = CreateSlot(x: 1876);
+        Show(from, half);
+        half.Dropped = _ => true;
+
+        _input.PointAt(from).Press().PointAt(new Vector2(1910, 44)).PointAt(new Vector2(releaseX, 44)).Release();
+
+        Assert.Equal([$"accepted: {isAccepted}"], _events);
+    }
+
+    [Fact]
+    public void Dragged_item_disappears_from_the_pointer_when_its_slot_is_removed()
+    {
+        Slot slot = CreateSlot(x: 0, hasItem: true);
+        Show(slot);
+        _input.PointAt(slot).Press().PointAt(new Vector2(500, 500));
+        _testStage.StepUntil(() => _testStage.Stage.Frame.Screen.QuadCount > 0);
+
+        slot.Parent!.Remove(slot);
+        _testStage.Step();
+
+        Assert.Equal(0, _testStage.Stage.Frame.Screen.QuadCount);
     }
 
     [Fact]
@@ -156,10 +235,10 @@ public sealed class PointerTests : IDisposable
     {
         Button apple = CreateButton("apple");
         apple.Clicked = () => _testStage.Stage.Input.SelectedItem = apple;
-        Show(0, apple);
-        Vector2 beside = Vector2.Transform(new Vector2(210, 50), apple.ToWindow);
+        Show(apple);
+        Vector2 edge = Vector2.Transform(new Vector2(apple.Size.X, apple.Size.Y / 2), apple.ToWindow);
 
-        _input.PointAt(beside - new Vector2(20, 0)).Press().Release().PointAt(beside).Press().Release();
+        _input.PointAt(edge - new Vector2(10, 0)).Press().Release().PointAt(edge + new Vector2(10, 0)).Press().Release();
         Assert.Same(apple, _testStage.Stage.Input.SelectedItem);
 
         _testStage.Play(seconds: 1);
@@ -168,57 +247,53 @@ public sealed class PointerTests : IDisposable
     }
 
     [Fact]
-    public void Item_released_outside_the_window_is_not_dropped_on_a_slot_at_its_edge()
+    public void Click_reaches_an_object_in_the_world_with_its_position_there()
     {
-        Picture banana = _testStage.Stage.Pictures.Get("items/050-pisang");
-        Slot CreateSlot(float x) => new(new Rect(0, 0, 88, 88)) { X = x, Width = 88, Height = 88, ItemPicture = banana };
-        Slot from = CreateSlot(0), half = CreateSlot(1876);
-        Show(0, from, half);
-        from.Released = wasAccepted => _events.Add($"accepted: {wasAccepted}");
-        half.Dropped = _ => true;
+        AddCat();
 
-        _input.PointAt(from).Press().PointAt(new Vector2(1910, 44)).PointAt(new Vector2(1930, 44)).Release();
-        _input.PointAt(from).Press().PointAt(new Vector2(1910, 44)).Release();
+        PointAtCat().Press().Release();
 
-        Assert.Equal(["accepted: False", "accepted: True"], _events);
+        Assert.Equal(["cat at <2, 2.5>"], _events);
     }
 
     [Fact]
-    public void Dragged_item_disappears_from_the_pointer_when_its_slot_is_removed()
+    public void Name_tag_in_front_of_an_object_takes_the_click()
     {
-        Picture banana = _testStage.Stage.Pictures.Get("items/050-pisang");
-        var slot = new Slot(new Rect(0, 0, 88, 88)) { Width = 88, Height = 88, ItemPicture = banana };
-        Show(0, slot);
-        _input.PointAt(slot).Press().PointAt(new Vector2(500, 500));
-        _testStage.StepUntil(() => _testStage.Stage.Frame.Screen.Batches.Length > 0);
-
-        slot.Parent!.Remove(slot);
+        SceneObject cat = AddCat();
+        Button nameTag = CreateButton("name tag");
+        cat.Add(new WorldCanvas { Children = [nameTag] });
         _testStage.Step();
 
-        Assert.Equal(0, _testStage.Stage.Frame.Screen.Batches.Length);
+        _input.Tap(nameTag);
+
+        Assert.Equal(["name tag"], _events);
     }
 
     [Fact]
-    public void World_objects_are_clicked_where_no_canvas_covers_them()
+    public void Object_that_moves_away_while_pressed_is_still_clicked()
     {
-        SceneObject cat = _testStage.Add("cat");
-        cat.Position = new Vector3(2, 3, 0);
-        cat.Add(new Sprite { TouchShape = new Shape.Circle(1) });
-        cat.Add(new Cat(_events));
-        cat.Add(new WorldCanvas { Children = [CreateButton("name tag")] });
-        Vector2 paws = _testStage.Stage.World.View.ToPixels(new Vector2(2, 2.5f));
-        _testStage.Step();
+        SceneObject cat = AddCat();
 
-        _input.PointAt(paws).Press().Release().PointAt(paws - new Vector2(0, 80)).Press().Release();
-        _input.PointAt(paws).Press();
-        cat.Position = new Vector3(5, 3, 0); // the cat moves before the release
-        _input.Release().Press().Release();
-        cat.Position = new Vector3(2, 3, 0);
-        _input.Press();
-        Show(0, new Fill(Color.Black));
-        _input.Release().PointAt(paws).Press().Release();
+        PointAtCat().Press();
+        cat.Position = new Vector3(5, 3, 0);
+        _input.Release();
+        Assert.Equal(["cat at <2, 2.5>"], _events);
 
-        Assert.Equal(["purrs at <2, 2.5>", "name tag", "purrs at <2, 2.5>"], _events);
+        _input.Press().Release();
+        Assert.Single(_events); // the next click hits the empty place
+    }
+
+    [Fact]
+    public void Object_covered_by_a_screen_is_not_clicked()
+    {
+        AddCat();
+
+        PointAtCat().Press();
+        Show(new Fill(Color.Black));
+        _input.Release();
+        PointAtCat().Press().Release();
+
+        Assert.Empty(_events);
     }
 
     [Fact]
@@ -227,7 +302,7 @@ public sealed class PointerTests : IDisposable
         Button broken = new() { Width = 100, Height = 100, Clicked = () => throw new InvalidOperationException("no change") };
         Button fine = CreateButton("fine");
         fine.X = 300;
-        Show(0, broken, fine);
+        Show(broken, fine);
 
         _input.Tap(broken).Tap(fine);
 
@@ -237,22 +312,56 @@ public sealed class PointerTests : IDisposable
 
     private Button CreateButton(string name) => new() { Name = name, Width = 200, Height = 100, Clicked = () => _events.Add(name) };
 
-    private Canvas Show(int order, params Element[] children)
+    private static List<ButtonState> RecordStates(Button button)
     {
-        Canvas canvas = _testStage.Add("screen").Add(new Canvas { Order = order, Children = children });
+        var states = new List<ButtonState>();
+        button.StateChanged = states.Add;
+        return states;
+    }
+
+    /// <summary>Creates a slot that records whether a target has accepted its item.</summary>
+    private Slot CreateSlot(float x, bool hasItem = false) => new(pictureBounds: new Rect(0, 0, 88, 88))
+    {
+        X = x,
+        Width = 88,
+        Height = 88,
+        ItemPicture = hasItem ? _testStage.Stage.Pictures.Get("items/050-pisang") : null,
+        Released = wasAccepted => _events.Add($"accepted: {wasAccepted}"),
+    };
+
+    /// <summary>Adds an object with a radius of 1 that records its clicks.</summary>
+    private SceneObject AddCat()
+    {
+        SceneObject cat = _testStage.Add("cat");
+        cat.Position = new Vector3(2, 3, 0);
+        cat.Add(new Sprite { TouchShape = new Shape.Circle(1) });
+        cat.Add(new ClickRecorder(_events));
+        _testStage.Step();
+        return cat;
+    }
+
+    private InputSimulator PointAtCat() => _input.PointAt(_testStage.Stage.World.View.ToPixels(new Vector2(2, 2.5f)));
+
+    private Canvas Show(params Element[] elements) => Show(new Canvas { Children = elements });
+    private Canvas ShowPopUp(params Element[] elements) => Show(new Canvas { Children = elements, Order = 1 });
+
+    private Canvas Show(Canvas canvas)
+    {
+        _testStage.Add("screen").Add(canvas);
         _testStage.Step();
         return canvas;
     }
 
-    private sealed class Cat(List<string> events) : Component, ITouchable
+    private sealed class ClickRecorder(List<string> events) : Component, ITouchable
     {
         public bool OnTouch(in Touch touch)
         {
-            if (touch.Kind == TouchKind.Click) events.Add($"purrs at {touch.Point}");
+            if (touch.Kind == TouchKind.Click) events.Add($"{Object} at {touch.Point}");
             return touch.Kind == TouchKind.Click;
         }
     }
 
+    /// <summary>Records everything that the pointer does to it.</summary>
     private sealed class TouchRecorder : Element
     {
         private readonly List<string> _events;

@@ -8,24 +8,30 @@ public sealed class StageTests
     public void Component_lifecycle_callbacks_come_in_order()
     {
         using var testStage = new TestStage();
-        Stage stage = testStage.Stage;
-        var recorder = new LifecycleRecorder();
-        SceneObject sceneObject = stage.AddScene("room").Add("lamp");
-        sceneObject.IsActive = false;
-        sceneObject.Add(recorder);
-        stage.Step(0.02f);
-        Assert.Empty(recorder.Events);
+        LifecycleRecorder recorder = testStage.Add("lamp").Add(new LifecycleRecorder());
 
-        sceneObject.IsActive = true;
-        stage.Step(0.02f);
-        stage.Step(0.02f);
-        sceneObject.IsActive = false;
-        sceneObject.IsActive = true;
-        sceneObject.Destroy();
-        stage.Step(0.02f);
+        testStage.Step();
+        testStage.Step();
+        recorder.Object.IsActive = false;
+        recorder.Object.IsActive = true;
+        recorder.Object.Destroy();
+        testStage.Step();
 
         Assert.Equal(["create", "enable", "start", "update", "update", "disable", "enable", "update", "disable", "destroy"],
             recorder.Events);
+    }
+
+    [Fact]
+    public void Component_of_an_inactive_object_gets_no_callbacks()
+    {
+        using var testStage = new TestStage();
+        SceneObject lamp = testStage.Add("lamp");
+        lamp.IsActive = false;
+        LifecycleRecorder recorder = lamp.Add(new LifecycleRecorder());
+
+        testStage.Step();
+
+        Assert.Empty(recorder.Events);
     }
 
     [Fact]
@@ -33,9 +39,8 @@ public sealed class StageTests
     {
         using var testStage = new TestStage();
         Stage stage = testStage.Stage;
-        Scene scene = stage.AddScene("room");
-        scene.Add("broken").Add(new LifecycleRecorder { OnEachUpdate = () => throw new InvalidOperationException("no shoes") });
-        LifecycleRecorder other = scene.Add("fine").Add(new LifecycleRecorder());
+        testStage.Add("broken").Add(new LifecycleRecorder { OnEachUpdate = () => throw new InvalidOperationException("no shoes") });
+        LifecycleRecorder other = testStage.Add("fine").Add(new LifecycleRecorder());
 
         testStage.Play(seconds: 1);
 
@@ -73,6 +78,7 @@ public sealed class StageTests
         parent.LocalScale = new(2, 2);
         child.LocalPosition = new(1, 0, 0);
 
+        // The child is 1 to the right of its parent, which doubles that and turns it upwards.
         Assert.Equal(10, child.Position.X, 0.001f);
         Assert.Equal(2, child.Position.Y, 0.001f);
 
@@ -81,18 +87,28 @@ public sealed class StageTests
     }
 
     [Fact]
-    public void Object_keeps_its_position_when_given_an_invalid_one()
+    public void Object_refuses_a_position_that_is_not_a_number()
+    {
+        using var testStage = new TestStage();
+        SceneObject sceneObject = testStage.Add("walker");
+        sceneObject.Position = new(1, 2, 0);
+
+        Assert.Throws<ArgumentException>(() => sceneObject.Position = new(float.NaN, 0, 0));
+
+        Assert.Equal(new(1, 2, 0), sceneObject.Position);
+    }
+
+    [Fact]
+    public void Child_of_an_object_scaled_to_zero_keeps_its_local_position()
     {
         using var testStage = new TestStage();
         SceneObject parent = testStage.Add("parent"), child = parent.AddChild("child");
-        child.Position = new(1, 2, 0);
+        child.LocalPosition = new(1, 2, 0);
 
         parent.LocalScale = default;
-        child.Position = new(5, 5, 0);
-        parent.LocalScale = new(1, 1);
-        Assert.Throws<ArgumentException>(() => child.Position = new(float.NaN, 0, 0));
+        child.Position = new(5, 5, 0); // no local position leads there
 
-        Assert.Equal(new(1, 2, 0), child.Position);
+        Assert.Equal(new(1, 2, 0), child.LocalPosition);
     }
 
     [Theory]
@@ -107,7 +123,7 @@ public sealed class StageTests
 
         for (float played = 0; played < 2; played += frameSeconds) stage.Step(frameSeconds);
 
-        Assert.InRange(recorder.FixedUpdates, 99, 101);
+        Assert.InRange(recorder.FixedUpdates, 99, 101); // in two seconds
     }
 
     [Fact]
@@ -144,15 +160,15 @@ public sealed class StageTests
 
     [Theory]
     [InlineData(false, "create")]
-    [InlineData(true, "create, enable, start, update")]    // hidden and shown again
-    public void Component_may_deactivate_its_object_in_OnCreate(bool showsAgain, string events)
+    [InlineData(true, "create, enable, start, update")]
+    public void Component_may_deactivate_its_object_in_OnCreate(bool isShownAgain, string events)
     {
         using var testStage = new TestStage();
         var recorder = new LifecycleRecorder();
         recorder.OnCreated = () =>
         {
             recorder.Object.IsActive = false;
-            recorder.Object.IsActive = showsAgain;
+            recorder.Object.IsActive = isShownAgain;
         };
 
         testStage.Add("pop-up").Add(recorder);
@@ -192,11 +208,11 @@ public sealed class StageTests
         SceneObject family = room.Add("family"), child = family.AddChild("child");
         family.Add(new LifecycleRecorder { OnDestroyed = room.Unload });
         child.Add(new LifecycleRecorder { OnDestroyed = family.DestroyNow });
-        LifecycleRecorder neighbour = room.Add("neighbour").Add(new LifecycleRecorder());
+        LifecycleRecorder neighbor = room.Add("neighbor").Add(new LifecycleRecorder());
 
         child.DestroyNow();
 
-        Assert.True(neighbour.IsDestroyed);
+        Assert.True(neighbor.IsDestroyed);
         Assert.Empty(room.Roots);
         Assert.Throws<ObjectDisposedException>(() => room.Add("ghost"));
     }

@@ -19,60 +19,119 @@ public sealed class TextFieldTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void Keys_edit_text_at_the_caret()
+    public void Typed_tags_are_plain_text()
     {
-        _input.Type("Ayx").PressKeys(Key.Backspace).Type("u <b>");
+        _input.Type("Ayu <b>");
+
         Assert.Equal("Ayu <b>", _field.Text);
-
-        _input.PressKeys(Key.Home, Key.Delete).Type("B").PressKeys(Key.End, Key.Left, Key.Left, Key.Left, Key.Left).Type("!");
-        Assert.Equal("Byu! <b>", _field.Text);
-
-        _testStage.Stage.Input.KeyDown(Key.Backspace);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(" <b>", _field.Text);
     }
 
     [Fact]
-    public void Selected_text_is_replaced_copied_and_cut()
+    public void Home_End_and_arrows_move_the_caret()
+    {
+        _input.Type("yu").PressKeys(Key.Home).Type("A").PressKeys(Key.End).Type("!").PressKeys(Key.Left, Key.Left).Type("-");
+
+        Assert.Equal("Ay-u!", _field.Text);
+    }
+
+    [Fact]
+    public void Backspace_and_Delete_remove_the_character_beside_the_caret()
+    {
+        _input.Type("xAyux").PressKeys(Key.Backspace, Key.Home, Key.Delete);
+
+        Assert.Equal("Ayu", _field.Text);
+    }
+
+    [Fact]
+    public void Held_Backspace_goes_on_removing_characters()
+    {
+        _input.Type("Ayu").PressKeys(Key.Home).Type("Sekar");
+
+        _testStage.Stage.Input.KeyDown(Key.Backspace);
+        _testStage.Play(seconds: 1);
+
+        Assert.Equal("Ayu", _field.Text);
+    }
+
+    [Fact]
+    public void Typed_text_replaces_the_selection()
     {
         _input.Type("Pelundi raya").PressKeyCombination(Key.Shift, Key.Home).Type("Desa");
+
         Assert.Equal("Desa", _field.Text);
+    }
 
-        _input.PressKeyCombination(Key.Control, Key.A).PressKeyCombination(Key.Control, Key.C).PressKeys(Key.End)
-            .PressKeyCombination(Key.Control, Key.V);
+    [Fact]
+    public void Selected_text_can_be_copied_and_pasted()
+    {
+        _input.Type("Desa").PressKeyCombination(Key.Control, Key.A).PressKeyCombination(Key.Control, Key.C);
+        _input.PressKeys(Key.End).PressKeyCombination(Key.Control, Key.V);
+
         Assert.Equal("DesaDesa", _field.Text);
+    }
 
-        _input.PressKeyCombination(Key.Shift, Key.Left).PressKeyCombination(Key.Shift, Key.Left).PressKeyCombination(Key.Control, Key.X);
-        Assert.Equal("DesaDe", _field.Text);
+    [Fact]
+    public void Selected_text_can_be_cut()
+    {
+        _input.Type("Desa").PressKeyCombination(Key.Shift, Key.Left).PressKeyCombination(Key.Shift, Key.Left);
+        _input.PressKeyCombination(Key.Control, Key.X);
+
+        Assert.Equal("De", _field.Text);
         Assert.Equal("sa", _testStage.Stage.Platform.Clipboard.Text);
     }
 
     [Fact]
-    public void A_click_sets_the_caret_and_a_drag_selects()
+    public void Click_sets_the_caret()
     {
         _input.Type("satu dua");
-        float CaretX(int index) =>
-            _field.Padding.Left + new TextBlock(_testStage.Stage.TextResources, _field.Style) { Text = "satu dua" }.CaretAt(index).X;
 
-        _input.PointAt(new Vector2(CaretX(4), 45)).Press().Release().Type(",");
+        PointAtCaret(index: "satu".Length).Press().Release().Type(",");
+
         Assert.Equal("satu, dua", _field.Text);
-
-        _input.PointAt(new Vector2(CaretX(0), 45)).Press().PointAt(new Vector2(CaretX(4), 45)).Release().Type("dua");
-        Assert.Equal("dua, dua", _field.Text);
     }
 
     [Fact]
-    public void Text_field_respects_its_maximum_length_and_takes_no_letters_without_focus()
+    public void Drag_selects_text()
+    {
+        _input.Type("satu dua");
+
+        PointAtCaret(index: 0).Press();
+        PointAtCaret(index: "satu".Length).Release().Type("dua");
+
+        Assert.Equal("dua dua", _field.Text);
+    }
+
+    [Fact]
+    public void Text_beyond_the_maximum_length_is_dropped()
     {
         _field.MaxLength = 5;
-        _input.Type("Kenanga").PressKeyCombination(Key.Control, Key.A).Type("Me\nl😀ati");
-        Assert.Equal("Mel😀", _field.Text);
 
+        _input.Type("Kenanga");
+
+        Assert.Equal("Kenan", _field.Text);
+    }
+
+    /// <summary>An emoji consists of two <c>char</c>s. Half of one would be shown as a box.</summary>
+    [Theory]
+    [InlineData(4, "Mel")]
+    [InlineData(5, "Mel😀")]
+    public void Emoji_is_never_cut_in_half(int maxLength, string text)
+    {
+        _field.MaxLength = maxLength;
+        _input.Type("Mel😀ati");
+        Assert.Equal(text, _field.Text);
+
+        _field.Text = "Mel😀";
         _input.PressKeys(Key.Backspace);
         Assert.Equal("Mel", _field.Text);
+    }
 
+    [Fact]
+    public void Text_field_without_focus_takes_no_letters()
+    {
         _input.PointAt(new Vector2(1000, 1000)).Press().Release().Type("x");
-        Assert.Equal("Mel", _field.Text);
+
+        Assert.Equal("", _field.Text);
     }
 
     [Fact]
@@ -88,20 +147,16 @@ public sealed class TextFieldTests : IDisposable
 
     [Theory]
     [InlineData(Key.E, Key.N)]
-    [InlineData(Key.Enter, Key.E)] // Enter, then a letter at once
-    public void Key_that_focuses_text_field_types_no_letter(Key focusKey, Key nextKey)
+    [InlineData(Key.Enter, Key.E)]
+    public void Key_that_focuses_text_field_types_no_letter_but_the_next_one_does(Key focusKey, Key nextKey)
     {
-        var button = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _testStage.Stage.Input.Focused = _field };
-        _field.Canvas!.Root.Add(button);
-        _testStage.Step();
+        AddButton(y: 200, clicked: () => _testStage.Stage.Input.Focused = _field);
         _input.PressKeys(Key.Tab);
 
-        foreach (Key key in (ReadOnlySpan<Key>)[focusKey, nextKey])
-        {
-            _testStage.Stage.Input.KeyDown(key);
-            _input.Type($"{key}");
-            _testStage.Stage.Input.KeyUp(key);
-        }
+        TypeByKey(focusKey);
+        Assert.Equal("", _field.Text);
+
+        TypeByKey(nextKey);
         Assert.Equal($"{nextKey}", _field.Text);
     }
 
@@ -109,23 +164,26 @@ public sealed class TextFieldTests : IDisposable
     [Fact]
     public void Key_that_focused_a_prefilled_text_field_confirms_until_text_is_typed()
     {
-        int confirmed = 0;
-        var slot = new Button { Width = 200, Height = 100, Y = 200, Clicked = () => _testStage.Stage.Input.Focused = _field };
-        _field.Canvas!.Root.Add(slot);
-        _field.Canvas.Root.Add(new Button { Width = 200, Height = 100, Y = 400, Clicked = () => confirmed++, Shortcut = Key.Enter });
+        int savedCount = 0;
+        AddButton(y: 200, clicked: () => _testStage.Stage.Input.Focused = _field);
+        AddButton(y: 400, clicked: () => savedCount++, shortcut: Key.Enter);
         _field.Text = "Hari 3";
         _field.SelectAll();
-        _testStage.Step();
         _input.PressKeys(Key.Tab);
 
-        foreach (Key key in (ReadOnlySpan<Key>)[Key.E, Key.E, Key.N, Key.E])
-        {
-            _testStage.Stage.Input.KeyDown(key);
-            _input.Type($"{key}");
-            _testStage.Stage.Input.KeyUp(key);
-            _testStage.Play(seconds: 0.5f);
-        }
-        Assert.Equal((1, "NE"), (confirmed, _field.Text));
+        TypeByKey(Key.E);
+        Assert.True(_field.IsFocused);
+
+        _testStage.Play(seconds: 0.5f);
+        TypeByKey(Key.E);
+        Assert.Equal(1, savedCount);
+
+        _testStage.Play(seconds: 0.5f);
+        TypeByKey(Key.N);
+        _testStage.Play(seconds: 0.5f);
+        TypeByKey(Key.E);
+        Assert.Equal("NE", _field.Text);
+        Assert.Equal(1, savedCount);
     }
 
     [Theory]
@@ -172,6 +230,28 @@ public sealed class TextFieldTests : IDisposable
         _field.Style = _field.Style with { Color = new Color(1, 0, 0) };
         _testStage.Step();
 
-        Assert.Contains(_testStage.Stage.Frame.Screen.Vertices.ToArray(), vertex => vertex.Color == 0xFF0000FF);
+        const uint red = 0xFF0000FF; // as alpha, blue, green, red
+        Assert.Contains(_testStage.Stage.Frame.Screen.Vertices.ToArray(), vertex => vertex.Color == red);
+    }
+
+    private void AddButton(float y, Action clicked, Key? shortcut = null)
+    {
+        _field.Canvas!.Root.Add(new Button { Width = 200, Height = 100, Y = y, Clicked = clicked, Shortcut = shortcut });
+        _testStage.Step();
+    }
+
+    /// <summary>Presses a key and types its letter, as an operating system reports it.</summary>
+    private void TypeByKey(Key key)
+    {
+        _testStage.Stage.Input.KeyDown(key);
+        _input.Type($"{key}");
+        _testStage.Stage.Input.KeyUp(key);
+    }
+
+    /// <summary>Points at the position before this character of the current text.</summary>
+    private InputSimulator PointAtCaret(int index)
+    {
+        var block = new TextBlock(_testStage.Stage.TextResources, _field.Style) { Text = _field.Text };
+        return _input.PointAt(new Vector2(_field.Padding.Left + block.CaretAt(index).X, _field.Size.Y / 2));
     }
 }

@@ -2,19 +2,21 @@ namespace engine.tests;
 
 public sealed class TweenTests : IDisposable
 {
+    private const float NotStarted = -1;
+
     private readonly TestStage _testStage = new();
-    private float _value = -1;
+    private float _value = NotStarted;
 
     public void Dispose() => _testStage.Dispose();
 
     [Theory]
-    [InlineData(0.5f, -1)]    // still waiting
-    [InlineData(1.5f, 5)]
-    [InlineData(2.5f, 5)]     // half way back
-    [InlineData(9f, 10)]      // three runs: there, back, there
-    public void Tween_waits_runs_and_swings(float seconds, float expected)
+    [InlineData(0.5f, NotStarted)]
+    [InlineData(1.25f, 2.5f)]
+    [InlineData(2.25f, 7.5f)] // on the way back
+    [InlineData(9, 10)] // three runs end at the target
+    public void Alternating_tween_starts_after_its_delay_and_goes_there_and_back(float seconds, float expected)
     {
-        _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(1).Loop(3, alternate: true);
+        _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(delaySeconds: 1).Loop(times: 3, alternate: true);
 
         _testStage.Step(seconds);
 

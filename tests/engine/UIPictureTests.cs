@@ -13,7 +13,7 @@ public sealed class UIPictureTests : IDisposable
     [InlineData(1366, 768)]
     [InlineData(1283, 717)]
     [InlineData(3440, 1440)]
-    public void A_stretched_picture_is_cut_on_whole_pixels_without_gaps_in_any_window(float width, float height)
+    public void Parts_of_a_stretched_picture_meet_on_whole_pixels_in_any_window(float width, float height)
     {
         _testStage.Stage.Frame.Size = new(width, height);
         Picture header = _testStage.Stage.Pictures.FromSvg("header", new Rect(0, 0, 192, 120), () => "");
@@ -23,12 +23,16 @@ public sealed class UIPictureTests : IDisposable
         _testStage.Step();
 
         Rect[] quads = Quads(_testStage.Stage.Frame.Screen);
-        Vector2 corner = Vector2.Transform(Vector2.Zero, image.ToWindow), end = Vector2.Transform(image.Size, image.ToWindow);
+        Vector2 corner = Round(Vector2.Transform(Vector2.Zero, image.ToWindow)), end = Round(Vector2.Transform(image.Size, image.ToWindow));
+        var imagePixels = new Rect(corner, end - corner);
 
-        Assert.Equal(3 * (1 + 8 + 1), quads.Length); // the pattern eight times, 96 wide each
+        // Three rows; the center is 768 wide and the pattern 96.
+        Assert.Equal(3 * (1 + 8 + 1), quads.Length);
         Assert.All(quads, quad => Assert.Equal(new Rect(Round(quad.Corner), Round(quad.Size)), quad));
-        Assert.Equal(new Rect(Round(corner), Round(end) - Round(corner)), quads.Aggregate(Union));
-        Assert.Equal((Round(end).X - Round(corner).X) * (Round(end).Y - Round(corner).Y), quads.Sum(quad => quad.Width * quad.Height));
+
+        // Without gaps and overlaps, the parts have the area of the whole.
+        Assert.Equal(imagePixels, quads.Aggregate(Union));
+        Assert.Equal(imagePixels.Width * imagePixels.Height, quads.Sum(quad => quad.Width * quad.Height));
     }
 
     private static Rect[] Quads(DrawList list)

@@ -12,54 +12,76 @@ public sealed class WeatherTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void Rain_falls_wherever_the_camera_looks_and_nowhere_else()
+    public void Rain_follows_the_camera_at_once()
     {
-        Rain rain = _testStage.Add("sky").Add(new Rain());
+        _testStage.Add("sky").Add(new Rain());
         _testStage.Play(seconds: 1);
-        int drops = Frame.AboveWorld.Vertices.Length / 4;
-        Assert.InRange(drops, 200, 1000);
 
         _camera.Object.Position = new(500, 0, 0);
         _testStage.Step();
+
+        // In pixels. Drops may be a little outside of the window.
+        const float margin = 400;
+        Assert.InRange(Frame.AboveWorld.QuadCount, 200, 1000);
         foreach (Vertex corner in Frame.AboveWorld.Vertices)
         {
-            Assert.InRange(corner.Position.X, -400, Frame.Size.X + 400);
-            Assert.InRange(corner.Position.Y, -400, Frame.Size.Y + 400);
+            Assert.InRange(corner.Position.X, -margin, Frame.Size.X + margin);
+            Assert.InRange(corner.Position.Y, -margin, Frame.Size.Y + margin);
         }
+    }
+
+    [Fact]
+    public void No_drop_is_left_a_second_after_the_rain_has_stopped()
+    {
+        Rain rain = _testStage.Add("sky").Add(new Rain());
+        _testStage.Play(seconds: 1);
+        Assert.NotEqual(0, Frame.AboveWorld.QuadCount);
 
         rain.Strength = 0;
         _testStage.Play(seconds: 1);
-        Assert.Equal(0, Frame.AboveWorld.Vertices.Length);
+
+        Assert.Equal(0, Frame.AboveWorld.QuadCount);
     }
 
     [Fact]
-    public void A_puff_of_hearts_flies_up_and_ends()
+    public void Burst_of_particles_flies_with_its_velocity_and_ends_after_its_lifetime()
     {
+        const int heartCount = 5;
         var hearts = new Particles(_testStage.Stage.Pictures.Get("icons/heart")) { IsLit = false, LifeSeconds = 1, Velocity = new(0, 3) };
         _testStage.Add("couple").Add(hearts);
-        hearts.Burst(5);
+        hearts.Burst(heartCount);
         _testStage.Play(seconds: 0.2f);
-        float before = Frame.AboveWorld.Vertices[0].Position.Y;
-        _testStage.Play(seconds: 0.5f);
+        float startY = Frame.AboveWorld.Vertices[0].Position.Y;
 
-        Assert.Equal(5 * 4, Frame.AboveWorld.Vertices.Length);
-        Assert.True(Frame.AboveWorld.Vertices[0].Position.Y < before);
         _testStage.Play(seconds: 0.5f);
-        Assert.Equal(0, Frame.AboveWorld.Vertices.Length);
+        Assert.Equal(heartCount, Frame.AboveWorld.QuadCount);
+        Assert.True(Frame.AboveWorld.Vertices[0].Position.Y < startY, "The hearts should rise, and y points down in the window.");
+
+        _testStage.Play(seconds: 0.5f);
+        Assert.Equal(0, Frame.AboveWorld.QuadCount);
     }
 
     [Fact]
-    public void Global_lights_add_up_to_white_at_most_and_lamps_show_only_in_the_dark()
+    public void Lamp_is_drawn_only_when_the_sky_is_dark()
     {
         _testStage.Add("lamp").Add(new RoundLight());
         _testStage.Step();
-        Assert.Equal(Color.White, Frame.GlobalLight);
-        Assert.Equal(0, Frame.Lights.Vertices.Length);
+        Assert.Equal(0, Frame.Lights.QuadCount);
+
+        _testStage.Add("dusk").Add(new GlobalLight { Intensity = 0.5f });
+        _testStage.Step();
+        Assert.Contains(Frame.Lights.Batches.ToArray(), batch => batch.Blend == Blend.Normal);
+    }
+
+    [Fact]
+    public void Global_lights_add_up_to_white_at_most()
+    {
+        _testStage.Step();
+        Assert.Equal(Color.White, Frame.GlobalLight); // full daylight without any light
 
         _testStage.Add("dusk").Add(new GlobalLight { Color = new(0.8f, 0.6f, 0.4f), Intensity = 0.5f });
         _testStage.Step();
         Assert.Equal(new Color(0.4f, 0.3f, 0.2f), Frame.GlobalLight);
-        Assert.Contains(Frame.Lights.Batches.ToArray(), batch => batch.Blend == Blend.Normal);
 
         _testStage.Add("lightning").Add(new GlobalLight { Intensity = 10 });
         _testStage.Step();

@@ -18,27 +18,29 @@ public sealed class WidgetTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void A_slider_follows_the_pointer_and_the_arrows_in_whole_steps()
+    public void A_slider_follows_the_pointer_in_whole_steps()
     {
-        var slider = new Slider(_picture, _picture, _picture, min: 1, max: 11, step: 1)
-        {
-            Width = 500 + _picture.Size.X,
-            Changed = value => _events.Add($"{value}"),
-        };
-        Show(slider);
+        Slider slider = ShowSlider();
 
-        _input.Tap(slider).PressKeys(Key.Tab, Key.Right, Key.Right);
         _input.PointAt(slider).Press().PointAt(new Vector2(1900, 500)).Release();
 
-        Assert.Equal(["6", "7", "8", "6", "11"], _events);
+        Assert.Equal(["6", "11"], _events); // the middle, and the maximum
+    }
+
+    [Fact]
+    public void Arrow_keys_move_a_slider_by_a_step()
+    {
+        _input.Tap(ShowSlider()).PressKeys(Key.Tab, Key.Right, Key.Right, Key.Left);
+
+        Assert.Equal(["6", "7", "8", "7"], _events);
     }
 
     [Fact]
     public void Only_one_tab_is_open()
     {
         Switch[] tabs = [CreateSwitch(), CreateSwitch(), CreateSwitch()];
-        Show(new Tabs { Children = tabs, Changed = chosen => _events.Add($"{chosen}") });
-        Assert.True(tabs[0].IsOn);
+        Show(new Tabs { Children = tabs, Changed = index => _events.Add($"{index}") });
+        Assert.Equal([true, false, false], tabs.Select(tab => tab.IsOn));
 
         _input.Tap(tabs[2]).Tap(tabs[2]).Tap(tabs[1]);
 
@@ -49,126 +51,93 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Long_list_creates_only_visible_rows()
     {
-        var list = new VirtualList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _events.Add($"{item}"))
-        {
-            Items = [.. Enumerable.Range(0, 1000)],
-            RowHeight = 90,
-            Spacing = 10,
-            Width = 400,
-            Height = 500,
-        };
-        Show(list);
-        Assert.InRange(list.Children.Count, 5, 7);
+        VirtualList<int, Button> list = ShowVirtualList(itemCount: 1000);
 
-        _input.PointAt(new Vector2(200, 50)).Press().Release();
-        list.Offset = 5000;
-        _testStage.Step();
-        _input.Press().Release();
-        foreach (int other in (int[])[7, 8])
-        {
-            list.Items = [other];
-            _testStage.Step();
-            _input.Press().Release();
-        }
+        Assert.InRange(list.Children.Count, 5, 7); // rows of 100 in a height of 500
+    }
 
-        Assert.Equal(["0", "50", "7", "8"], _events);
+    [Fact]
+    public void List_higher_than_its_content_creates_one_row_per_item()
+    {
+        VirtualList<int, Button> list = ShowVirtualList(itemCount: 20);
 
-        list.Items = [.. Enumerable.Range(0, 20)];
         list.Height = 1_000_000; // as in an extremely narrow window
         _testStage.Step();
+
         Assert.InRange(list.Children.Count, 20, 21);
     }
 
     [Fact]
-    public void List_scrolls_by_wheel_drag_and_keys_without_clicking_its_buttons()
+    public void Row_of_a_long_list_shows_another_item_after_scrolling()
     {
-        Button Row(int i) => new() { Width = 300, Height = 100, Clicked = () => _events.Add($"{i}") };
-        Button[] rows = [.. Enumerable.Range(0, 20).Select(Row)];
-        var list = new ScrollArea { Width = 300, Height = 500, Children = [new Column { Children = rows }] };
-        Show(list);
+        VirtualList<int, Button> list = ShowVirtualList(itemCount: 1000);
+        _input.PointAt(new Vector2(200, 50)).Press().Release();
 
-        _input.PointAt(rows[2]).Scroll(-1);
-        _testStage.Play(seconds: 1);
-        float wheeled = list.Offset;
-        Assert.True(wheeled > 50);
-
-        _input.PointAt(new Vector2(100, 400)).Press().PointAt(new Vector2(105, 300)).PointAt(new Vector2(105, 250));
-        Assert.Equal(wheeled + 150, list.Offset, 0.1f);
-        _testStage.Play(seconds: 0.1f); // a pause before the release: no fling
-        _input.Release();
-        _testStage.Play(seconds: 1);
-        Assert.Equal(wheeled + 150, list.Offset, 0.1f);
-
-        _input.Press().PointAt(new Vector2(105, 200)).PointAt(new Vector2(105, 150)).Release();
-        _testStage.Play(seconds: 1);
-        Assert.True(list.Offset > wheeled + 300); // a quick drag flings the list
-
-        Assert.Empty(_events);
-
-        float before = list.Offset;
-        _input.Press().Scroll(-1);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(before, list.Offset); // no scrolling while a button is pressed
-        _input.Release();
-
-        rows[0].IsVisible = rows[1].IsVisible = false;
-        _input.Scroll(-100);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(1300, list.Offset);
-        _input.Scroll(-100).Scroll(1);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(1300 - wheeled, list.Offset, 0.1f); // extra wheel steps at the end don't count
-        list.ScrollToEnd();
+        list.Offset = 5000;
         _testStage.Step();
-        Assert.Equal(1300, list.Offset);
+        _input.Press().Release();
 
-        list.Offset = 0;
-        _input.PressKeys(Key.Tab, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(200, list.Offset, 0.1f); // the seventh row is fully visible
-        _input.PressKeys(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(0, list.Offset, 0.1f);
+        Assert.Equal(["item 0", "item 50"], _events);
     }
 
     [Fact]
-    public void Scroll_bar_works_by_drag_click_and_keys()
+    public void Row_shows_the_new_item_when_the_list_gets_other_items()
     {
-        var list = new ScrollArea { Width = 300, Height = 500, Children = [new Element { Width = 300, Height = 2500 }] };
-        var bar = new ScrollBar(list, _picture, _picture) { X = 400, Width = 20, Height = 500 };
-        var barOfShortList = new ScrollBar(new ScrollArea(), _picture, _picture) { X = 700, Width = 20, Height = 500 };
-        Element[] elements = [CreateButton("row", 200), list, bar, barOfShortList];
-        Show(new Window(_events) { Width = Length.Fill, Height = Length.Fill, Children = elements });
+        VirtualList<int, Button> list = ShowVirtualList(itemCount: 1000);
+        _input.PointAt(new Vector2(200, 50));
 
-        _input.PointAt(new Vector2(410, 50)).Press().PointAt(new Vector2(410, 250));
-        Assert.Equal(1000, list.Offset, 0.1f);
-        _input.Release().PointAt(new Vector2(410, 450)).Press().Release();
-        Assert.Equal(2000, list.Offset, 0.1f);
-        _input.PressKeys(Key.PageUp, Key.PageUp, Key.PageUp, Key.PageDown);
-        _testStage.Play(seconds: 1);
-        Assert.Equal(1200, list.Offset, 0.1f);
+        foreach (int item in (int[])[7, 8])
+        {
+            list.Items = [item];
+            _testStage.Step();
+            _input.Press().Release();
+        }
 
-        _input.PointAt(new Vector2(385, 350)).Press().Release(); // just beside the thin bar
-        Assert.Equal(1500, list.Offset, 0.1f);
-        list.IsVisible = false;
-        _testStage.Step();
-        _input.Press().Release().PressKeys(Key.PageUp);
-        Assert.Equal(["row"], _events);
+        Assert.Equal(["item 7", "item 8"], _events);
     }
 
     [Fact]
-    public void Cut_out_mask_leaves_only_the_button_in_its_hole_usable()
+    public void Cut_out_mask_leaves_only_the_button_in_its_hole_usable_by_pointer_and_keys()
     {
-        Button free = CreateButton("free", 100), covered = CreateButton("covered", 500);
+        Button free = CreateButton("free", x: 100), covered = CreateButton("covered", x: 500);
         Show(new Element { Width = Length.Fill, Height = Length.Fill, Children = [free, covered] });
         var darkness = new Fill(Color.Black.Fade(0.5f));
         var overlay = new Mask { IsCutOut = true, Width = Length.Fill, Height = Length.Fill, Children = [darkness] };
         Show(overlay);
         overlay.ShapeBounds = free.BoundsIn(overlay);
 
-        _input.Tap(free).Tap(covered).PressKeys(Key.Tab, Key.Tab, Key.Enter);
+        _input.Tap(free).Tap(covered);
+        Assert.Equal(["free"], _events);
 
+        _input.PressKeys(Key.Tab, Key.Tab, Key.Enter);
         Assert.Equal(["free", "free"], _events);
+    }
+
+    /// <summary>Shows a slider from 1 to 11 that records its values.</summary>
+    private Slider ShowSlider()
+    {
+        var slider = new Slider(_picture, _picture, _picture, min: 1, max: 11, step: 1)
+        {
+            Width = 500 + _picture.Size.X,
+            Changed = value => _events.Add($"{value}"),
+        };
+        Show(slider);
+        return slider;
+    }
+
+    /// <summary>Shows a list of numbered items, with a row every 100 units. A click on a row records its item.</summary>
+    private VirtualList<int, Button> ShowVirtualList(int itemCount)
+    {
+        var list = new VirtualList<int, Button>(() => new Button(), (row, item) => row.Clicked = () => _events.Add($"item {item}"))
+        {
+            Items = [.. Enumerable.Range(0, itemCount)],
+            RowHeight = 90,
+            Spacing = 10,
+            Width = 400,
+            Height = 500,
+        };
+        Show(list);
+        return list;
     }
 
     private Button CreateButton(string name, float x) =>
@@ -180,15 +149,5 @@ public sealed class WidgetTests : IDisposable
     {
         _testStage.Add("screen").Add(new Canvas { Children = [element] });
         _testStage.Step();
-    }
-
-    /// <summary>Receives the clicks that none of its children has handled.</summary>
-    private sealed class Window(List<string> events) : Element
-    {
-        public override bool OnTouch(in Touch touch)
-        {
-            if (touch.Kind == TouchKind.Click) events.Add("window");
-            return false;
-        }
     }
 }

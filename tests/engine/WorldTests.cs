@@ -4,24 +4,27 @@ namespace engine.tests;
 
 public sealed class WorldTests : IDisposable
 {
+    private static readonly Vector2 s_windowCenter = new(800, 400);
+
     private readonly TestStage _testStage = new();
     private readonly List<string> _touched = [];
 
-    // 50 pixels a unit; the view is 32 wide and 16 high.
-    public WorldTests() => _testStage.Stage.Frame.Size = new(1600, 800);
+    // A world unit has 50 pixels, so that the view is 32 units wide and 16 high.
+    public WorldTests() => _testStage.Stage.Frame.Size = 2 * s_windowCenter;
 
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
     public void Objects_lower_on_the_screen_are_in_front_within_their_layer()
     {
-        AddSprite("lamp post", 9).Layer = Layer.Front;
-        AddSprite("table", 3);
-        AddSprite("teapot", 3).Lift = 1;
-        Sprite walker = AddSprite("walker", 2);
-        AddSprite("rug", 1).Layer = Layer.Ground;
-        Sprite floor = AddSprite("floor", 0);
-        (floor.Layer, floor.Order) = (Layer.Ground, -1);
+        AddSprite("lamp post", y: 9).Layer = Layer.Front;
+        AddSprite("table", y: 3);
+        AddSprite("teapot", y: 3).Lift = 1;
+        Sprite walker = AddSprite("walker", y: 2);
+        AddSprite("rug", y: 1).Layer = Layer.Ground;
+        Sprite floor = AddSprite("floor", y: 0);
+        floor.Layer = Layer.Ground;
+        floor.Order = -1;
         Press();
         Assert.Equal(["lamp post", "walker", "teapot", "table", "rug", "floor"], _touched);
 
@@ -34,8 +37,8 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Speech_bubble_is_touched_before_the_counter_in_front_of_it()
     {
-        AddSprite("bubble", 5).IsLit = false;
-        AddSprite("counter", 3);
+        AddSprite("bubble", y: 5).IsLit = false;
+        AddSprite("counter", y: 3);
         Press();
         Assert.Equal(["bubble", "counter"], _touched);
     }
@@ -84,24 +87,25 @@ public sealed class WorldTests : IDisposable
 
     [Theory]
     [InlineData(50, 20, 50, 20)]
-    [InlineData(0, 0, 16, 8)]      // a corner
-    [InlineData(70, 37, 70, 32)]   // the upper edge
-    [InlineData(5, 20, 10, 20, "0,0 20,0 20,40 0,40")]                  // narrower than the view
-    [InlineData(95, 33, 84, 12, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to one arm
-    [InlineData(62, 36, 44, 32, "0,0 100,0 100,20 60,20 60,40 0,40")]   // L shape, nearer to the other arm
-    [InlineData(50, 36, 50, 19.2, "0,0 100,0 50,40")]                   // triangle: the view touches two sides
-    public void Camera_view_stays_inside_its_bounds(float x, float y, float expectedX, float expectedY,
-        string outline = "0,0 100,0 100,40 0,40")
-    {
-        Camera camera = AddCamera(new(x, y));
-        camera.Bounds = [.. outline.Split(' ').Select(corner => corner.Split(','))
-            .Select(corner => new Vector2(float.Parse(corner[0]), float.Parse(corner[1])))];
-        _testStage.Play(seconds: 5);
+    [InlineData(0, 0, 16, 8)] // a corner
+    [InlineData(70, 37, 70, 32)] // the upper edge
+    public void Camera_stops_where_its_view_would_leave_the_place(float targetX, float targetY, float x, float y) =>
+        AssertCameraStopsAt(new(x, y), target: new(targetX, targetY), bounds: [new(0, 0), new(100, 0), new(100, 40), new(0, 40)]);
 
-        Vector2 center = _testStage.Stage.World.PointAt(new(800, 400));
-        Assert.Equal(expectedX, center.X, 0.05f);
-        Assert.Equal(expectedY, center.Y, 0.05f);
-    }
+    [Fact]
+    public void Camera_centers_a_place_that_is_narrower_than_its_view() =>
+        AssertCameraStopsAt(new(10, 20), target: new(5, 20), bounds: [new(0, 0), new(20, 0), new(20, 40), new(0, 40)]);
+
+    [Theory]
+    [InlineData(95, 33, 84, 12)] // nearer to the right arm
+    [InlineData(62, 36, 44, 32)] // nearer to the upper arm
+    public void Camera_stays_in_the_nearest_arm_of_an_L_shaped_place(float targetX, float targetY, float x, float y) =>
+        AssertCameraStopsAt(new(x, y), target: new(targetX, targetY),
+            bounds: [new(0, 0), new(100, 0), new(100, 20), new(60, 20), new(60, 40), new(0, 40)]);
+
+    [Fact]
+    public void Camera_stops_where_its_view_touches_two_slanted_sides() =>
+        AssertCameraStopsAt(new(50, 19.2f), target: new(50, 36), bounds: [new(0, 0), new(100, 0), new(50, 40)]);
 
     [Fact]
     public void Moving_camera_keeps_the_ground_on_whole_pixels_and_its_target_steady()
@@ -115,9 +119,20 @@ public sealed class WorldTests : IDisposable
             View view = _testStage.Stage.World.View;
             Vector2 ground = view.ToPixels(default);
             Assert.Equal(ground, View.RoundToPixels(ground));
-            if (frame > 150) pixelPositions.Add(View.RoundToPixels(view.ToPixels(walker.Position2D)).X);
+            bool hasCaughtUp = frame > 150;
+            if (hasCaughtUp) pixelPositions.Add(View.RoundToPixels(view.ToPixels(walker.Position2D)).X);
         }
         Assert.Single(pixelPositions);
+    }
+
+    private void AssertCameraStopsAt(Vector2 expectedCenter, Vector2 target, Vector2[] bounds)
+    {
+        AddCamera(target).Bounds = bounds;
+        _testStage.Play(seconds: 5);
+
+        Vector2 center = _testStage.Stage.World.PointAt(s_windowCenter);
+        Assert.Equal(expectedCenter.X, center.X, 0.05f);
+        Assert.Equal(expectedCenter.Y, center.Y, 0.05f);
     }
 
     private Sprite AddSprite(string name, float y)
@@ -128,17 +143,17 @@ public sealed class WorldTests : IDisposable
         return sceneObject.Add(new Sprite { TouchShape = new Shape.Circle(20) });
     }
 
-    private Camera AddCamera(Vector2 targetAt)
+    private Camera AddCamera(Vector2 targetPosition)
     {
         SceneObject target = _testStage.Add("target");
-        target.Position = new Vector3(targetAt, 0);
+        target.Position = new Vector3(targetPosition, 0);
         return _testStage.Add("camera").Add(new Camera { Target = target });
     }
 
     private void Press()
     {
         _testStage.Step();
-        _testStage.Stage.Input.MovePointer(new(800, 400));
+        _testStage.Stage.Input.MovePointer(s_windowCenter);
         _testStage.Stage.Input.Press();
         _testStage.Stage.Input.Release();
         _testStage.Step();

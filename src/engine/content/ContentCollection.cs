@@ -10,7 +10,7 @@ internal sealed class ContentCollection(string folder, Type type, Func<object, i
     public string Folder { get; } = folder;
     public Type Type { get; } = type;
 
-    /// <summary>Language of its files, or null for JSON.</summary>
+    /// <summary>Language of the files, or null for JSON.</summary>
     public ContentLanguage? Language { get; init; }
 
     /// <summary>Prefix of every name. References in content can leave it out.</summary>

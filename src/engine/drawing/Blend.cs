@@ -5,7 +5,7 @@ public enum Blend
 {
     Normal,
 
-    /// <summary>Adds its colors to what lies below.</summary>
+    /// <summary>Adds the colors to what lies below.</summary>
     Add,
 
     /// <summary>Darkens and tints what lies below.</summary>
@@ -14,12 +14,12 @@ public enum Blend
     /// <summary>Brightens what lies below like sunlight: the darker it is, the less it changes.</summary>
     Shine,
 
-    /// <summary>Multiplies what lies below by twice its colors, so that half brightness changes nothing.</summary>
+    /// <summary>Multiplies what lies below by twice the colors, so that half brightness changes nothing.</summary>
     Relight,
 
-    /// <summary>Erases its shape from what lies below. Only its alpha counts.</summary>
+    /// <summary>Erases the shape from what lies below. Only the alpha counts.</summary>
     Erase,
 
-    /// <summary>Subtracts its colors from what lies below.</summary>
+    /// <summary>Subtracts the colors from what lies below.</summary>
     Subtract,
 }

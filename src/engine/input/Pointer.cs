@@ -126,13 +126,13 @@ internal sealed class Pointer(Stage stage)
         HitTest();
         if (_draggedTarget is null) Click();
         else Drop(_draggedTarget);
-        // The click may have opened or closed a screen.
+        // The click may have opened or closed a screen, so that the pointer is over something else.
         HitTest();
     }
 
     public void Scroll(float notches)
     {
-        // It would move another button under the pressed pointer.
+        // Scrolling would move another button under the pressed pointer.
         if (_pressTarget is not null) return;
         SendToFirst(_targetsUnderPointer, TouchKind.Wheel, notches: notches);
     }
@@ -153,7 +153,7 @@ internal sealed class Pointer(Stage stage)
     /// <summary>Offers the selected item to the targets under the pointer, or clicks them. Returns whether one has handled it.</summary>
     private bool Tap()
     {
-        // Holding the button still steers the player character.
+        // A click that comes too soon is ignored, but a longer press still steers the player character.
         if (_isPressTooSoon) return true;
 
         // Deselected before the click, whose target may select a new item.

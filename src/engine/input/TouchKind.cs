@@ -3,7 +3,7 @@ namespace engine;
 /// <summary>What has happened in a <see cref="Touch"/>.</summary>
 public enum TouchKind
 {
-    /// <summary>The pointer has moved onto it, perhaps while dragging something.</summary>
+    /// <summary>The pointer has moved onto the target, perhaps while dragging something.</summary>
     Enter,
     Leave,
 
@@ -24,7 +24,7 @@ public enum TouchKind
     DragStart,
     Drag,
 
-    /// <summary>A dragged item was released over it. Sent before <see cref="DragEnd"/>.</summary>
+    /// <summary>A dragged item was released over the target. Sent before <see cref="DragEnd"/>.</summary>
     Drop,
     DragEnd,
 

@@ -6,8 +6,8 @@ namespace engine;
 /// The vector drawing or photo behind one or more pictures. A vector drawing is recorded once, when its first pixels are needed,
 /// then rasterized from that at every size.
 /// </summary>
-/// <param name="bounds">Its view box.</param>
-/// <param name="draw">Draws its content.</param>
+/// <param name="bounds">View box of the drawing.</param>
+/// <param name="draw">Draws the content.</param>
 /// <param name="isPlaceholder">Whether it is a placeholder for a file that can't be read.</param>
 /// <param name="fitsPixels">Whether it aligns its content to whole pixels, and must be drawn anew for each size.</param>
 internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isPlaceholder = false, bool fitsPixels = false)

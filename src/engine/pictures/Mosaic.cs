@@ -32,7 +32,8 @@ internal static class Mosaic
         canvas.Save();
         canvas.ClipRect(pixels);
         canvas.Translate(pixels.MidX, pixels.MidY);
-        canvas.Scale((tile.IsMirrored ? -1 : 1) * pixels.Width / tileSize, (tile.IsUpsideDown ? -1 : 1) * pixels.Height / tileSize);
+        float scaleX = pixels.Width / tileSize, scaleY = pixels.Height / tileSize;
+        canvas.Scale(tile.IsMirrored ? -scaleX : scaleX, tile.IsUpsideDown ? -scaleY : scaleY);
         canvas.Translate(-(tile.Column + 0.5f) * tileSize, -(tile.Row + 0.5f) * tileSize);
         tile.Picture.DrawOn(canvas);
         canvas.Restore();

@@ -97,7 +97,7 @@ public sealed class PictureStore
         return new Picture(name, drawing.Bounds, new RasterCache(this, drawing));
     }
 
-    /// <summary>Frees its pixels at once, instead of when others need the memory.</summary>
+    /// <summary>Frees the pixels of a picture at once, instead of when others need the memory.</summary>
     public static void Free(Picture picture) => picture.Free();
 
     /// <summary>Completes when all pictures can be drawn at this size, as for a place that loads behind a fade.</summary>

@@ -37,7 +37,7 @@ internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, floa
     /// <summary>Whether the pixels are so few for this scale that the player sees it.</summary>
     public bool IsBlurredAt(float requestedScale) => requestedScale > 2 * scale;
 
-    /// <summary>Factor by which it is too large or too small.</summary>
+    /// <summary>Factor by which the pixels are too large or too small for a scale.</summary>
     public float MismatchAt(float requestedScale) => MathF.Max(scale / requestedScale, requestedScale / scale);
 
     public Pixels Rasterize() => Rasterizer.Rasterize(drawing, scale);

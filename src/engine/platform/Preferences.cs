@@ -25,7 +25,7 @@ public sealed class Preferences
     private int _snapshotVersion;
     private int _writtenVersion;
 
-    /// <param name="path">The file in which they are saved.</param>
+    /// <param name="path">The file that holds the preferences.</param>
     /// <param name="log">Receives errors about the file.</param>
     /// <param name="isReadOnly">Whether changes are not saved, because another instance of the game uses the file.</param>
     internal Preferences(string path, Log log, bool isReadOnly = false)
@@ -51,7 +51,7 @@ public sealed class Preferences
         if (_secondsSinceChange >= SaveDelaySeconds) SaveInBackground();
     }
 
-    /// <summary>Saves all changes before it returns.</summary>
+    /// <summary>Saves all changes, and waits until they are written.</summary>
     internal void Save()
     {
         (string json, int version) = CreateSnapshot();

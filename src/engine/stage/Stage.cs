@@ -76,7 +76,7 @@ public sealed class Stage : IDisposable
     /// <summary>Draw list of the last step.</summary>
     public Frame Frame { get; } = new();
 
-    /// <summary>Its objects survive every scene change.</summary>
+    /// <summary>A scene that is never unloaded. Its objects survive every scene change.</summary>
     public Scene Persistent { get; }
 
     /// <summary>The scene for new objects, unless another one is named.</summary>

@@ -11,9 +11,9 @@ internal sealed class QuadBuffer(GraphicsDevice device) : IDisposable
     private const int MinQuads = 1024;
 
     private readonly VertexDeclaration _vertexFormat = new(
-        new VertexElement(0, VertexElementFormat.Vector2, VertexElementUsage.Position, 0),
-        new VertexElement(Unsafe.SizeOf<Vector2>(), VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, 0),
-        new VertexElement(2 * Unsafe.SizeOf<Vector2>(), VertexElementFormat.Color, VertexElementUsage.Color, 0));
+        new VertexElement(offset: 0, VertexElementFormat.Vector2, VertexElementUsage.Position, usageIndex: 0),
+        new VertexElement(Unsafe.SizeOf<Vector2>(), VertexElementFormat.Vector2, VertexElementUsage.TextureCoordinate, usageIndex: 0),
+        new VertexElement(2 * Unsafe.SizeOf<Vector2>(), VertexElementFormat.Color, VertexElementUsage.Color, usageIndex: 0));
 
     private Vertex[] _vertexArray = [];
     private DynamicVertexBuffer? _vertexBuffer;

@@ -210,8 +210,8 @@ internal sealed class Renderer(GraphicsDevice device) : IDisposable
         device.RasterizerState = _rasterizerState;
         device.SamplerStates[0] = SamplerState.LinearClamp;
         _quadEffect.TransformMatrix = Matrix.CreateScale(scale);
-        _maskEffect.Projection =
-            Matrix.CreateOrthographicOffCenter(0, device.Viewport.Width / scale, device.Viewport.Height / scale, 0, 0, -1);
+        _maskEffect.Projection = Matrix.CreateOrthographicOffCenter(left: 0, right: device.Viewport.Width / scale,
+            bottom: device.Viewport.Height / scale, top: 0, zNearPlane: 0, zFarPlane: -1);
         _activeEffect = null;
     }
 

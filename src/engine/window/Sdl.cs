@@ -10,11 +10,17 @@ internal static unsafe partial class Sdl
     private const int NumLockModifier = 0x1000;
 
     // The file has another name on each system. It must be the library that MonoGame has loaded.
-    private static readonly string s_libraryFile =
-        OperatingSystem.IsWindows() ? "SDL2.dll" : OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";
+    private static string LibraryFile
+    {
+        get
+        {
+            if (OperatingSystem.IsWindows()) return "SDL2.dll";
+            return OperatingSystem.IsMacOS() ? "libSDL2-2.0.0.dylib" : "libSDL2-2.0.so.0";
+        }
+    }
 
     static Sdl() => NativeLibrary.SetDllImportResolver(typeof(Sdl).Assembly,
-        static (name, assembly, path) => name == Library ? NativeLibrary.Load(s_libraryFile, assembly, path) : 0);
+        static (name, assembly, path) => name == Library ? NativeLibrary.Load(LibraryFile, assembly, path) : 0);
 
     /// <summary>Sets the options that SDL needs before it opens a window.</summary>
     public static void SetHints()

@@ -36,7 +36,7 @@ public class PictureAnimation
     /// <summary>Phase offset from the other parts of its object, as a fraction of a cycle.</summary>
     public float after { get; init; }
 
-    /// <summary>The part of the cycle in which it is visible, within 0 to 1.</summary>
+    /// <summary>The part of the cycle in which the picture is visible, within 0 to 1.</summary>
     public FloatRange show { get; init; } = new(0, 1);
 
     /// <summary>The pivot: the point that stays in place.</summary>
@@ -45,30 +45,30 @@ public class PictureAnimation
     /// <summary>Rotation to each side, in degrees.</summary>
     public float sway { get; init; }
 
-    /// <summary>How far it bends to the right at a height of 100 above <see cref="about"/>. Negative for hanging objects.</summary>
+    /// <summary>How far the picture bends to the right at a height of 100 above <see cref="about"/>. Negative for hanging objects.</summary>
     public float lean { get; init; }
 
-    /// <summary>How much its width and height change to each side, in percent, as for breath, flames and awnings.</summary>
+    /// <summary>How much width and height change to each side, in percent, as for breath, flames and awnings.</summary>
     public Vector2 swell { get; init; }
 
-    /// <summary>Half the size of the figure eight in which it swims or flies.</summary>
+    /// <summary>Half the size of the figure eight in which an animal swims or flies.</summary>
     public Vector2 drift { get; init; }
 
-    /// <summary>Whether it is mirrored to face where it drifts. All animals are drawn facing left.</summary>
+    /// <summary>Whether an animal is mirrored to face where it drifts. All animals are drawn facing left.</summary>
     public bool looksAhead { get; init; }
 
     /// <summary>Opacity at the start and in the middle of each cycle.</summary>
     public FloatRange fade { get; init; } = new(1, 1);
 
     /// <summary>
-    /// Whether the wind moves it: gusts cross the place from left to right, and neighbors move one after the other.
+    /// Whether the wind moves the picture: gusts cross the place from left to right, and neighbors move one after the other.
     /// </summary>
     public bool isWindy { get; init; }
 
-    /// <summary>How far it travels in each cycle, before it starts again.</summary>
+    /// <summary>How far the picture travels in each cycle, before it starts again.</summary>
     public Vector2 path { get; init; }
 
-    /// <summary>Whether it accelerates along its <see cref="path"/>.</summary>
+    /// <summary>Whether the picture accelerates along its <see cref="path"/>.</summary>
     public bool falls { get; init; }
 
     /// <summary>Scale at the start and at the end of each cycle.</summary>
@@ -89,13 +89,13 @@ public class PictureAnimation
     /// <summary>Minutes by which the clock is slow.</summary>
     public float late { get; init; }
 
-    /// <summary>Distance at which the player character startles it.</summary>
+    /// <summary>Distance at which the player character startles the animal.</summary>
     public float reach { get; init; }
 
-    /// <summary>Pictures that it shows while startled.</summary>
+    /// <summary>Pictures of the startled animal.</summary>
     public Picture[] startled { get; init; } = [];
 
-    /// <summary>How far it moves away from the player character when startled.</summary>
+    /// <summary>How far the animal moves away from the player character when startled.</summary>
     public float aside { get; init; }
 
     /// <summary>
@@ -149,7 +149,7 @@ public class PictureAnimation
     private Picture? PictureAt(in AnimationContext context, float phase, int copy)
     {
         float fright = context.Fright.Amount;
-        bool looksStartled = aside == 0 || fright < 1; // after its escape, it looks calm again
+        bool looksStartled = aside == 0 || fright < 1; // an animal looks calm after its escape
         if (startled.Length > 0 && fright > 0 && looksStartled) return startled[(int)(fright * StartledPictureChanges) % startled.Length];
         if (frames.Length == 0) return pictures[copy % pictures.Length];
 

@@ -16,7 +16,7 @@ public sealed class Sprite : WorldDrawable
     /// <summary>How the picture moves by itself, or null. An animation can have pictures of its own.</summary>
     public PictureAnimation? Animation { get; set; }
 
-    /// <summary>How startled it is, if it is a shy animal.</summary>
+    /// <summary>How startled the animal is, if the sprite shows a shy one.</summary>
     public Fright Fright { get; set; }
 
     internal override bool HasShadow => Picture is not null && base.HasShadow;

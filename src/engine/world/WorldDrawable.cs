@@ -18,13 +18,13 @@ public abstract class WorldDrawable : Component
     /// <summary>Sorted before the foot: within a layer, a higher order is in front.</summary>
     public int Order { get; set; }
 
-    /// <summary>Height above the foot at which it is drawn, as for a clock on the wall or a jump.</summary>
+    /// <summary>Height above the foot at which the object is drawn, as for a clock on the wall or a jump.</summary>
     public float Lift { get; set; }
     public bool IsMirrored { get; set; }
     public Color Tint { get; set; } = Color.White;
 
     /// <summary>
-    /// Whether night and lamps change how it looks. Unlit objects, such as rain or a heart over a head, are drawn above all
+    /// Whether night and lamps change how the object looks. Unlit objects, such as rain or a heart over a head, are drawn above all
     /// others.
     /// </summary>
     public bool IsLit { get; set; } = true;
@@ -34,7 +34,7 @@ public abstract class WorldDrawable : Component
     /// </summary>
     public Shape? TouchShape { get; set; }
 
-    /// <summary>Position of its object in this frame.</summary>
+    /// <summary>Position of the object in this frame.</summary>
     internal Vector3 Foot { get; private set; }
 
     /// <summary>Whether the <see cref="Sun"/> casts its shadow onto the ground.</summary>
