@@ -33,7 +33,7 @@ public sealed class BusyPlace
         for (int i = 0; i < 120; i++) AddObject(LowObjects, from: 6.5f, to: 8.5f);
         for (int i = 0; i < 120; i++) AddObject(LowObjects, from: 0.3f, to: 3.5f);
         PlaceAnimations.Add(_scene);
-        PlaceLights.Add(_scene, stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
+        PlaceLights.Add(_scene, stage.Content.Get<SceneData>("Area 1").layout!);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));

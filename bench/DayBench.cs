@@ -1,7 +1,6 @@
 using actor;
 using BenchmarkDotNet.Attributes;
 using core;
-using flows;
 using time;
 
 namespace bench;
@@ -15,9 +14,7 @@ public class DayBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time._6AM));
-        Boot();
-        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
+        BootInto("Area 2", Time._6AM);
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
     }
 

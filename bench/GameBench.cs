@@ -1,13 +1,17 @@
 using BenchmarkDotNet.Attributes;
 using core;
 using cutscene;
+using environment;
 using flows;
+using time;
 
 namespace bench;
 
 /// <summary>Base class of benchmarks in the real game, with a temporary data folder.</summary>
 public abstract class GameBench
 {
+    private const float FrameSeconds = 1 / 60f;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-bench-").FullName;
 
     protected GameBench() => Stage = new Stage(new Platform { DataFolder = _folder });
@@ -21,7 +25,13 @@ public abstract class GameBench
         Directory.Delete(_folder, recursive: true);
     }
 
-    protected void StepOnce() => Stage.Step(1 / 60f);
+    protected void StepOnce() => Stage.Step(FrameSeconds);
+
+    /// <summary>Plays for a time in the game, as fast as possible.</summary>
+    protected void Play(float seconds)
+    {
+        for (int frames = (int)MathF.Round(seconds / FrameSeconds); frames > 0; frames--) StepOnce();
+    }
 
     protected bool IsReachable(string name) => Stage.Canvases.Find(name) is Widget widget && Stage.Canvases.CanReach(widget);
 
@@ -30,7 +40,7 @@ public abstract class GameBench
     /// </summary>
     protected void PlayUntil(Func<bool> done)
     {
-        while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : 1 / 60f);
+        while (!done()) Stage.Step(Stage.Pictures.IsBusy ? 0 : FrameSeconds);
     }
 
     /// <summary>
@@ -41,5 +51,14 @@ public abstract class GameBench
         Booting.Start(Stage);
         while (Stage.Scenes.Any(static scene => scene.Name == "BootScene")) StepOnce();
         SystemLocator.CutsceneSystem.IsStoryEnabled = false;
+    }
+
+    /// <summary>Starts the game with a new life in this place, and plays until the player can walk there.</summary>
+    protected void BootInto(string place, Time? time = null)
+    {
+        Stage.Persistent.Add("Quick start").Add(new QuickStart(place, time));
+        Boot();
+        SceneData target = Stage.Content.Get<SceneData>(place);
+        while (GLOBAL.CurrentScene != target || GLOBAL.App.IsInFlow) StepOnce();
     }
 }

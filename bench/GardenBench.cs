@@ -1,7 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
-using flows;
 using item;
 
 namespace bench;
@@ -21,14 +20,12 @@ public class GardenBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Kebun Rumah Player", time: null));
-        Boot();
-        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Kebun Rumah Player")) StepOnce();
+        BootInto("Kebun Rumah Player");
         WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
         // Leaves paths between the plants.
         GridPoint[] beds = [.. garden.area.Points.Where(cell => garden.area[cell].IsValid && cell.y % 2 == 0 && cell.x % 13 % 2 == 0)];
         foreach ((int i, GridPoint cell) in beds.Take(Plants).Index()) Grow(garden, cell, seedId: FirstSeedId + i % SeedKinds);
-        for (int i = 0; i < 300; i++) StepOnce();
+        Play(seconds: 5);
     }
 
     [Benchmark]

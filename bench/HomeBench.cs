@@ -2,7 +2,6 @@ using System.Numerics;
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
-using flows;
 using item;
 using userInterface;
 
@@ -32,9 +31,7 @@ public class HomeBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Rumah Player", time: null));
-        Boot();
-        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Rumah Player") || GLOBAL.App.IsInFlow) StepOnce();
+        BootInto("Rumah Player");
         _house = SystemLocator.EnvironmentSystem.MapHandler!;
         FurnishedHouse.Furnish(_house);
         _held = new HeldFurniture(_house.Views, (HouseItem)_house.World.Objects.First(static gridObject => gridObject.DataId == Sofa));

@@ -17,7 +17,7 @@ public class HudBench : GameBench
         UISystem.Panels.Push<HUD>();
         SystemLocator.GameClock.Stop();
         foreach (Scene menu in Stage.Scenes.Where(scene => scene.Name == "MainMenu").ToArray()) menu.Unload();
-        for (int i = 0; i < 100; i++) StepOnce();
+        Play(seconds: 2);
     }
 
     [Benchmark]

@@ -18,7 +18,7 @@ public class KitchenBench : GameBench
         Recipe dish = Stage.Content.Get<Recipe>("Opor Ayam");
         Making.Begin(dish, dish.allEntry[0],
             [.. dish.allEntry[0].materials.Keys.Select(static itemData => ItemDatabase.CreateItem(itemData, ItemQuality.Biasa)!)]);
-        for (int i = 0; i < 300; i++) StepOnce();
+        Play(seconds: 5);
     }
 
     [Benchmark]

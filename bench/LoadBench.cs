@@ -18,7 +18,7 @@ public class LoadBench : GameBench
     public void SaveInTheStreet()
     {
         Boot();
-        SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 2");
+        SceneData street = Stage.Content.Get<SceneData>("Area 2");
         Stage.Pictures.IsRendering = true;
         PlayUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
         PlayUntil(() => GLOBAL.App.FastTravel(street));
@@ -31,7 +31,7 @@ public class LoadBench : GameBench
     {
         PlayUntil(GLOBAL.App.ToMainMenu);
         PlayUntil(() => GLOBAL.InMainMenu && IsReachable("newGame"));
-        for (int i = 0; i < 60; i++) StepOnce();
+        Play(seconds: 1);
     }
 
     [Benchmark]

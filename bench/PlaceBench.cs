@@ -1,7 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
-using flows;
 
 namespace bench;
 
@@ -17,9 +16,7 @@ public class PlaceBench : GameBench
     public void Begin()
     {
         Stage.Pictures.IsRendering = true;
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", time: null));
-        Boot();
-        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
+        BootInto("Area 2");
     }
 
     [GlobalCleanup(Target = nameof(ThereAndBack))]
@@ -38,7 +35,7 @@ public class PlaceBench : GameBench
 
     private void GoTo(string place)
     {
-        while (!GLOBAL.App.LoadArea(Stage.Content.Get<SceneData>($"so_Scene - {place}"))) Step();
+        while (!GLOBAL.App.LoadArea(Stage.Content.Get<SceneData>(place))) Step();
         while (GLOBAL.App.IsInFlow) Step();
     }
 

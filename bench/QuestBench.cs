@@ -29,7 +29,7 @@ public class QuestBench : GameBench
         foreach (ActorRelation relation in SystemLocator.RelationSystem.Records.Values) relation.AddRelation(HasAllQuests ? 1500 : 0);
         GameEvents.RaiseGameplayStarted();
         UISystem.Panels.Push<QuestPanel>();
-        for (int frames = 0; frames < 60; frames++) StepOnce();
+        Play(seconds: 1);
     }
 
     [Benchmark]

@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
-using flows;
 using item;
 using save;
 using tovarine.util;
@@ -26,10 +25,7 @@ public class SaveBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Rumah Ibu", time: null));
-        Boot();
-        while (GLOBAL.InMainMenu) StepOnce();
-        for (int i = 0; i < 300; i++) StepOnce();
+        BootInto("Rumah Ibu");
 
         Stage.Persistent.Add("Save runner").Add(_saveRunner);
         FillBags();

@@ -1,6 +1,5 @@
 using BenchmarkDotNet.Attributes;
 using core;
-using flows;
 using time;
 
 namespace bench;
@@ -12,10 +11,8 @@ public class VillageBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time.Parse("09:00")));
-        Boot();
-        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
-        for (int i = 0; i < 300; i++) StepOnce();
+        BootInto("Area 2", Time.Parse("09:00"));
+        Play(seconds: 5);
     }
 
     [Benchmark]

@@ -2,7 +2,6 @@ using actor;
 using BenchmarkDotNet.Attributes;
 using core;
 using environment;
-using flows;
 using time;
 
 namespace bench;
@@ -21,10 +20,8 @@ public class VillagersBench : GameBench
     [GlobalSetup]
     public void Begin()
     {
-        Stage.Persistent.Add("Quick start").Add(new QuickStart("Area 2", Time.Parse("09:00")));
-        Boot();
-        while (Stage.Scenes.All(static scene => scene.Name != "so_Scene - Area 2")) StepOnce();
-        for (int i = 0; i < 6000; i++) StepOnce(); // warm-up for the JIT compiler
+        BootInto("Area 2", Time.Parse("09:00"));
+        Play(seconds: 100); // warm-up for the JIT compiler
         foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors) SystemLocator.ActorSystem.UnlockActor(villager.Data);
     }
 
@@ -33,7 +30,7 @@ public class VillagersBench : GameBench
     {
         SystemLocator.GameClock.Set(Time.Parse("11:59"), Date.DayOne);
         SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.DayOne);
-        for (int i = 0; i < 10; i++) StepOnce();
+        Play(seconds: 0.2f);
     }
 
     [Benchmark(OperationsPerInvoke = Frames)]

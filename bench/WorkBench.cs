@@ -22,7 +22,7 @@ public class WorkBench : GameBench
         OpenMiniGame();
         // Disables the button, as if something covered it, so that the hour never ends.
         Stage.Canvases.Find("work")!.IsTouchable = false;
-        for (int i = 0; i < 100; i++) StepOnce();
+        Play(seconds: 2);
     }
 
     [Benchmark]
@@ -56,7 +56,7 @@ public class WorkBench : GameBench
     {
         Boot();
         _jobs.AddRange(Stage.Content.All<Work>());
-        SceneData target = Stage.Content.Get<SceneData>($"so_Scene - {place}");
+        SceneData target = Stage.Content.Get<SceneData>(place);
         PlayUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
         PlayUntil(() => GLOBAL.App.FastTravel(target));
         PlayUntil(() => IsReachable("phone") && GLOBAL.CurrentScene == target);

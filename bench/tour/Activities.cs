@@ -94,7 +94,7 @@ internal sealed class Activities(Stage stage)
 
     private IEnumerator Furnish()
     {
-        SceneData home = stage.Content.Get<SceneData>("so_Scene - Rumah Player");
+        SceneData home = stage.Content.Get<SceneData>("Rumah Player");
         yield return Wait.Until(() => GLOBAL.App.FastTravel(home));
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
         WorldGridMapHandler house = SystemLocator.EnvironmentSystem.MapHandler!;

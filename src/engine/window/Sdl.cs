@@ -94,6 +94,46 @@ internal static unsafe partial class Sdl
         Wheel = 0x403,
     }
 
+    /// <summary>
+    /// Meaning of a key: the character on it, or its scancode plus 0x40000000. Letters of other alphabets than the Latin one are
+    /// between <see cref="Delete"/> and <see cref="FirstScancode"/>.
+    /// </summary>
+    public enum KeyCode
+    {
+        Backspace = '\b',
+        Tab = '\t',
+        Enter = '\r',
+        Escape = '\e',
+        Space = ' ',
+        D0 = '0',
+        D9 = '9',
+        A = 'a',
+        Z = 'z',
+        Delete = 0x7F,
+        FirstScancode = 0x40000000,
+        F1 = 0x4000003A,
+        F12 = 0x40000045,
+        Home = 0x4000004A,
+        PageUp = 0x4000004B,
+        End = 0x4000004D,
+        PageDown = 0x4000004E,
+        Right = 0x4000004F,
+        Left = 0x40000050,
+        Down = 0x40000051,
+        Up = 0x40000052,
+        NumPadEnter = 0x40000058,
+        NumPad1 = 0x40000059,
+        NumPad9 = 0x40000061,
+        LeftControl = 0x400000E0,
+        LeftShift = 0x400000E1,
+        LeftAlt = 0x400000E2,
+        LeftCommand = 0x400000E3,
+        RightControl = 0x400000E4,
+        RightShift = 0x400000E5,
+        RightAlt = 0x400000E6,
+        RightCommand = 0x400000E7,
+    }
+
     public enum WindowEvent : byte { PointerLeft = 11, FocusLost = 13 }
 
     /// <summary>An event. Its kind determines which fields are valid.</summary>
@@ -106,7 +146,7 @@ internal static unsafe partial class Sdl
         [FieldOffset(16)] public byte Button;
         [FieldOffset(16)] public int Scancode;
         [FieldOffset(18)] public byte Clicks;
-        [FieldOffset(20)] public int Keycode;
+        [FieldOffset(20)] public KeyCode KeyCode;
         [FieldOffset(20)] public int X;
         [FieldOffset(24)] public int Y;
         [FieldOffset(24)] public ushort KeyModifiers;

@@ -11,7 +11,9 @@ namespace engine;
 internal sealed unsafe class WindowInput : IDisposable
 {
     private const int LeftButton = 1;
-    private const int ScancodeA = 4, ScancodeZ = 29;
+
+    // Scancodes are positions on the keyboard, but the letters are numbered in alphabetical order.
+    private const int ScancodeOfA = 4, ScancodeOfZ = 29;
 
     // Position for a pointer outside of the window, far from all elements.
     private static readonly Vector2 Outside = new(-100_000);
@@ -88,33 +90,36 @@ internal sealed unsafe class WindowInput : IDisposable
         }
     }
 
-    // Letters and digits are identified by the character on the key, other keys by their position plus 0x40000000. On keyboards
-    // with another alphabet, such as Russian or Arabic, letters are identified by their position, too.
-    private static Key? KeyOf(in Sdl.Event sdlEvent) => sdlEvent.Keycode switch
+    private static Key? KeyOf(in Sdl.Event sdlEvent) => sdlEvent.KeyCode switch
     {
-        >= 'a' and <= 'z' and var letter => Key.A + (letter - 'a'),
-        > 0x7F and < 0x40000000 when sdlEvent.Scancode is >= ScancodeA and <= ScancodeZ => Key.A + (sdlEvent.Scancode - ScancodeA),
-        >= '0' and <= '9' and var digit => Key.D0 + (digit - '0'),
-        >= 0x40000059 and <= 0x40000061 and var digit when sdlEvent.HasNumLock => Key.D1 + (digit - 0x40000059),
-        >= 0x4000003A and <= 0x40000045 and var function => Key.F1 + (function - 0x4000003A),
-        '\r' or 0x40000058 => Key.Enter,
-        '\e' => Key.Escape,
-        '\t' => Key.Tab,
-        ' ' => Key.Space,
-        '\b' => Key.Backspace,
-        0x7F => Key.Delete,
-        0x4000004A => Key.Home,
-        0x4000004B => Key.PageUp,
-        0x4000004D => Key.End,
-        0x4000004E => Key.PageDown,
-        0x4000004F => Key.Right,
-        0x40000050 => Key.Left,
-        0x40000051 => Key.Down,
-        0x40000052 => Key.Up,
-        0x400000E0 or 0x400000E4 => Key.Control,
-        0x400000E1 or 0x400000E5 => Key.Shift,
-        0x400000E2 or 0x400000E6 => Key.Alt,
-        0x400000E3 or 0x400000E7 when OperatingSystem.IsMacOS() => Key.Control, // the key for copying on a Mac
+        >= Sdl.KeyCode.A and <= Sdl.KeyCode.Z and var letter => Key.A + (letter - Sdl.KeyCode.A),
+
+        // On keyboards with another alphabet, such as Russian or Arabic, letters are identified by their scancode.
+        > Sdl.KeyCode.Delete and < Sdl.KeyCode.FirstScancode when sdlEvent.Scancode is >= ScancodeOfA and <= ScancodeOfZ =>
+            Key.A + (sdlEvent.Scancode - ScancodeOfA),
+        >= Sdl.KeyCode.D0 and <= Sdl.KeyCode.D9 and var digit => Key.D0 + (digit - Sdl.KeyCode.D0),
+        >= Sdl.KeyCode.NumPad1 and <= Sdl.KeyCode.NumPad9 and var digit when sdlEvent.HasNumLock => Key.D1 + (digit - Sdl.KeyCode.NumPad1),
+        >= Sdl.KeyCode.F1 and <= Sdl.KeyCode.F12 and var function => Key.F1 + (function - Sdl.KeyCode.F1),
+        Sdl.KeyCode.Enter or Sdl.KeyCode.NumPadEnter => Key.Enter,
+        Sdl.KeyCode.Escape => Key.Escape,
+        Sdl.KeyCode.Tab => Key.Tab,
+        Sdl.KeyCode.Space => Key.Space,
+        Sdl.KeyCode.Backspace => Key.Backspace,
+        Sdl.KeyCode.Delete => Key.Delete,
+        Sdl.KeyCode.Home => Key.Home,
+        Sdl.KeyCode.End => Key.End,
+        Sdl.KeyCode.PageUp => Key.PageUp,
+        Sdl.KeyCode.PageDown => Key.PageDown,
+        Sdl.KeyCode.Left => Key.Left,
+        Sdl.KeyCode.Right => Key.Right,
+        Sdl.KeyCode.Up => Key.Up,
+        Sdl.KeyCode.Down => Key.Down,
+        Sdl.KeyCode.LeftControl or Sdl.KeyCode.RightControl => Key.Control,
+        Sdl.KeyCode.LeftShift or Sdl.KeyCode.RightShift => Key.Shift,
+        Sdl.KeyCode.LeftAlt or Sdl.KeyCode.RightAlt => Key.Alt,
+
+        // The key for copying on a Mac.
+        Sdl.KeyCode.LeftCommand or Sdl.KeyCode.RightCommand when OperatingSystem.IsMacOS() => Key.Control,
         _ => null,
     };
 }
