@@ -45,7 +45,9 @@ public class PictureAnimation
     /// <summary>Rotation to each side, in degrees.</summary>
     public float sway { get; init; }
 
-    /// <summary>How far the picture bends to the right at a height of 100 above <see cref="about"/>. Negative for hanging objects.</summary>
+    /// <summary>
+    /// How far the picture bends to the right at a height of 100 above <see cref="about"/>. Negative for hanging objects.
+    /// </summary>
     public float lean { get; init; }
 
     /// <summary>How much width and height change to each side, in percent, as for breath, flames and awnings.</summary>

@@ -25,7 +25,10 @@ public sealed class MovingPart : PictureAnimation
         {
             if (seconds <= 0) yield return ("seconds", "must be more than 0");
             if (count < 1) yield return ("count", "must be at least 1");
-            if (show.From < 0 || show.From >= show.To || show.To > 1) yield return ("show", "must be a start and a later end, both from 0 to 1");
+            if (show.From < 0 || show.From >= show.To || show.To > 1)
+            {
+                yield return ("show", "must be a start and a later end, both from 0 to 1");
+            }
             for (int i = 0; i < frames.Length; i++)
             {
                 (int picture, float frameSeconds) = frames[i];

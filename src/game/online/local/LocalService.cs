@@ -24,7 +24,9 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     /// <summary>Folder of the player's bug reports.</summary>
     public static string ReportFolder(Platform platform) => Path.Combine(platform.DataFolder, "reports");
 
-    /// <summary>Whether the path of the data folder is too long for SQLite to open the saved games in it. Other files may still work.</summary>
+    /// <summary>
+    /// Whether the path of the data folder is too long for SQLite to open the saved games in it. Other files may still work.
+    /// </summary>
     public static bool IsDatabasePathTooLong(Platform platform)
     {
         const int maxWindowsCharacters = 259, maxUnixBytes = 504;
