@@ -223,7 +223,7 @@ public sealed class LocalServiceTests : IDisposable
     [Theory]
     [InlineData(495, 242, true)]
     [InlineData(496, 243, false)]
-    public async Task CanWriteFiles_knows_the_longest_usable_folder_path(int length, int onWindows, bool canWrite)
+    public async Task Longest_folder_path_for_saved_games_is_known_before_the_first_save(int length, int onWindows, bool canSave)
     {
         if (OperatingSystem.IsWindows()) length = onWindows;
         string folder = _folder;
@@ -232,9 +232,9 @@ public sealed class LocalServiceTests : IDisposable
         _http.Dispose();
         _http = Start(folder);
 
-        Assert.Equal(canWrite, new Platform { DataFolder = folder }.CanWriteFiles());
+        Assert.Equal(!canSave, LocalService.IsDatabasePathTooLong(new Platform { DataFolder = folder }));
         Directory.CreateDirectory(folder);
-        await SendDataAction("insertOne", $"\"document\":{Saves}", canWrite ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
+        await SendDataAction("insertOne", $"\"document\":{Saves}", canSave ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
     }
 
     [Theory]
