@@ -57,11 +57,14 @@ public sealed record UIPicture(Picture Picture, Edges Margins = default, bool Re
         float copies = toX.CenterLength / ((Size.X - Margins.Size.X) * pixelsPerUnit);
         int repeats = RepeatsCenter ? Math.Max(1, (int)MathF.Round(copies)) : 1;
 
-        for (int part = 0; part < 9; part++)
+        for (int row = 0; row < 3; row++)
         {
-            int column = part % 3, row = part / 3;
-            Region source = region with { Pixels = NinePatchAxis.Cell(fromX, fromY, column, row) };
-            DrawRepeated(context.List, source, toWindow, NinePatchAxis.Cell(toX, toY, column, row), column == 1 ? repeats : 1, color);
+            for (int column = 0; column < 3; column++)
+            {
+                Region source = region with { Pixels = NinePatchAxis.Cell(fromX, fromY, column, row) };
+                Rect target = NinePatchAxis.Cell(toX, toY, column, row);
+                DrawRepeated(context.List, source, toWindow, target, copies: column == 1 ? repeats : 1, color);
+            }
         }
     }
 

@@ -14,11 +14,9 @@ internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, floa
     // Offset from the pixels of the drawing to those of the page.
     private Vector2 _toPage;
 
-    /// <summary>
-    /// Size on the page in pixels, with a margin of 1 on each side, since the graphics card interpolates between pixels.
-    /// </summary>
-    public int Width => (int)_pixelBounds.Width + 2;
-    public int Height => (int)_pixelBounds.Height + 2;
+    /// <summary>Size on the page in pixels, including the margin.</summary>
+    public int Width => (int)_pixelBounds.Width + 2 * Rasterizer.Margin;
+    public int Height => (int)_pixelBounds.Height + 2 * Rasterizer.Margin;
     public int Bytes => 4 * Width * Height;
 
     /// <summary>The texture to draw from, or null while the pixels are being made.</summary>
@@ -45,7 +43,7 @@ internal sealed class RasterizedPicture(RasterCache owner, Drawing drawing, floa
     public void Place(AtlasPage page, int x, int y, Pixels pixels, long frame)
     {
         page.Page.Write(new PagePatch(x, y, pixels));
-        _toPage = new Vector2(x + 1, y + 1) - _pixelBounds.Corner;
+        _toPage = new Vector2(x + Rasterizer.Margin, y + Rasterizer.Margin) - _pixelBounds.Corner;
         _page = page;
         LastDrawnFrame = frame;
         _placed.SetResult();

@@ -7,6 +7,9 @@ namespace engine;
 /// <summary>Rasterizes drawings.</summary>
 internal static class Rasterizer
 {
+    /// <summary>Pixels around each picture, since the graphics card interpolates between neighboring ones.</summary>
+    public const int Margin = 1;
+
     // In pixels. Rounding errors must not add another row.
     private const float Tolerance = 0.01f;
 
@@ -33,19 +36,19 @@ internal static class Rasterizer
         return new Rect(pixels.Corner, new Vector2(right, bottom) - pixels.Corner);
     }
 
-    /// <summary>Rasterizes a drawing, with a margin of one pixel on each side.</summary>
+    /// <summary>Rasterizes a drawing, with a <see cref="Margin"/> on each side.</summary>
     public static Pixels Rasterize(Drawing drawing, float scale)
     {
         Rect pixelBounds = PixelBoundsOf(drawing, scale);
-        int width = (int)pixelBounds.Width + 2, height = (int)pixelBounds.Height + 2;
-        int bands = drawing.IsPhoto ? 1 : 1 + width * height / PixelsPerBand; // each would decode the whole photo
+        int width = (int)pixelBounds.Width + 2 * Margin, height = (int)pixelBounds.Height + 2 * Margin;
+        int bands = drawing.IsPhoto ? 1 : 1 + width * height / PixelsPerBand; // each band would decode the photo
         var pixels = new Pixels(width, height);
         using SKBitmap bitmap = pixels.CreateBitmap();
         Parallel.For(0, bands, band =>
         {
             using var canvas = new SKCanvas(bitmap);
             canvas.ClipRect(new SKRect(0, height * band / bands, width, height * (band + 1) / bands));
-            canvas.Translate(1 - pixelBounds.X, 1 - pixelBounds.Y);
+            canvas.Translate(Margin - pixelBounds.X, Margin - pixelBounds.Y);
             canvas.Scale(scale);
             drawing.DrawOn(canvas);
         });
