@@ -40,6 +40,7 @@ public sealed record EquipOutfit(Outfit Target) : InstantNode
     protected override void Execute(CutscenePlayback playback)
     {
         foreach (CostumeData costume in Target.costumes) GLOBAL.Player.EquipCostume(costume.type, costume);
+        GLOBAL.Player.UpdateClothes();
     }
 }
 
@@ -66,7 +67,7 @@ public sealed record UpdateQuestRelation(QuestData Target) : InstantNode
     protected override void Execute(CutscenePlayback playback)
     {
         Target.Complete();
-        SystemLocator.QuestSystem.MarkCompleted(Target);
+        SystemLocator.QuestSystem.MarkCompleted(Target); // if it was never started
         (Target as ScriptedQuest)?.nextQuest?.Start();
     }
 }
