@@ -25,14 +25,14 @@ internal sealed class CutsceneAssets(IEnumerable<CutsceneNode> steps, Gauge prog
     {
         try
         {
-            for (bool shouldTry = true; shouldTry && _requiredAssets.Any(IsMissing);)
+            while (_requiredAssets.Any(IsMissing))
             {
                 yield return Download([.. _requiredAssets.Where(IsMissing)]);
                 if (!_requiredAssets.Any(IsMissing)) break;
 
-                WaitTask<bool> answer = AskQuestionRequest.Ask(StoryTexts.CannotFetch);
-                yield return answer;
-                shouldTry = answer.Result;
+                WaitTask<bool> shouldRetry = AskQuestionRequest.Ask(StoryTexts.CannotFetch);
+                yield return shouldRetry;
+                if (!shouldRetry.Result) break;
             }
         }
         finally
@@ -58,15 +58,17 @@ internal sealed class CutsceneAssets(IEnumerable<CutsceneNode> steps, Gauge prog
 
     private IEnumerator Download(IDownloadableAsset[] missing)
     {
-        long totalBytes = missing.Sum(static asset => asset.Size), downloadedBytes = 0;
+        long totalBytes = missing.Sum(static asset => asset.Size);
+        long downloadedBytes = 0;
         progressBar.Text = StoryTexts.Fetching.GetText(TextFormat.FormatByteSize(totalBytes));
-        double progressBarTime = Stage.Current.Now + ProgressBarDelaySeconds;
+        double barAppearanceTime = Stage.Current.Now + ProgressBarDelaySeconds;
         foreach (IDownloadableAsset asset in missing)
         {
             progressBar.Value = downloadedBytes / (float)totalBytes;
-            for (Task download = asset.Download(); !download.IsCompleted;)
+            Task download = asset.Download();
+            while (!download.IsCompleted)
             {
-                progressBar.IsVisible = Stage.Current.Now > progressBarTime && !WebServices.Endpoints.HasLocalDownloads;
+                progressBar.IsVisible = Stage.Current.Now > barAppearanceTime && !WebServices.Endpoints.HasLocalDownloads;
                 yield return null;
             }
             downloadedBytes += asset.Size;

@@ -16,7 +16,11 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
 {
     private readonly DialogTextSubstitution _substitution = new();
     private readonly List<(CutscenePawn Pawn, Face Face)> _temporaryFaces = [];
+
+    // Steps that have ended their branch. Compared by reference, since equal steps can occur several times.
     private readonly HashSet<CutsceneNode> _branchEnds = new(ReferenceEqualityComparer.Instance);
+
+    // Time and date before the cutscene has set the clock, or null if it hasn't.
     private (Time Time, Date Date)? _originalTime;
 
     public CutsceneGraph Cutscene => cutscene;
@@ -71,8 +75,14 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     internal void EndBranch(CutsceneNode step) => _branchEnds.Add(step);
 
     /// <summary>Whether the branch ends with this step, or with one nested in it.</summary>
-    internal bool IsBranchOver(CutsceneNode step) =>
-        _branchEnds.Count > 0 && (_branchEnds.Contains(step) || (step is not (AsyncNode or LoopNode) && step.ChildNodes.Any(IsBranchOver)));
+    internal bool IsBranchOver(CutsceneNode step)
+    {
+        if (_branchEnds.Count == 0) return false;
+        if (_branchEnds.Contains(step)) return true;
+
+        bool hasOwnBranches = step is AsyncNode or LoopNode;
+        return !hasOwnBranches && step.ChildNodes.Any(IsBranchOver);
+    }
 
     /// <summary>Stores the time of day. Call before the cutscene sets another one.</summary>
     internal void StoreTime()
@@ -89,8 +99,10 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     {
         if (_originalTime is not { } original) return;
 
-        StoreTime();
-        bool isLater = isFinished && original.Time.IsAtOrAfter(Time._6AM) && original.Time.IsBefore(LatestTime);
+        StoreTime(); // the time shown last may be the latest
+        // After midnight no time of day is later, because the date changes only when the player character sleeps.
+        bool isAfterMidnight = original.Time.IsBefore(Time._6AM);
+        bool isLater = isFinished && !isAfterMidnight && original.Time.IsBefore(LatestTime);
         SystemLocator.GameClock.Set(isLater ? LatestTime : original.Time, original.Date);
     }
 
@@ -124,10 +136,15 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     public BilingualText FillIn(BilingualText text) => new(FillIn(text.Indonesia), FillIn(text.English));
 
     /// <summary>Ends the cutscene early, to repeat it after this many days.</summary>
-    public void Postpone(int days) => (PostponedDays, NextPart) = (days, CutsceneScript.FirstPart);
+    public void Postpone(int days)
+    {
+        PostponedDays = days;
+        NextPart = CutsceneScript.FirstPart; // any part ends the running sequence
+    }
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
+    /// <summary>Pauses the coroutines of the steps while the player has opened the settings.</summary>
     protected override void OnUpdate() => IsPaused = GLOBAL.App.IsFlowSuspended;
 
     /// <summary>Starts a step in parallel. The caller has to stop the returned coroutine.</summary>

@@ -20,12 +20,16 @@ namespace cutscene;
 public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 {
     private const string StorySetting = "PELUNDI_STORY";
+
+    // Music that has played for less time has just begun.
     private const float JustBegunSeconds = 1;
 
     private readonly Dictionary<CutsceneGraph, Date> _completed = [];
     private readonly List<CutsceneGraph> _playedThisRun = [];
     private Dictionary<int, CutsceneGraph> _cutscenesById = [];
     private CutsceneQueue _queue = null!;
+
+    // The cutscene that PrepareNext has picked, for PlayQueued.
     private CutsceneGraph? _next;
     private SceneData? _placeAtStart;
 
@@ -113,7 +117,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         _next = IsStoryEnabled ? _queue.Dequeue() : null;
         if (_next is null) return false;
 
-        ScreenImage.Activate(1);
+        ScreenImage.Activate(alpha: 1);
         return true;
     }
 
@@ -202,7 +206,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     private IEnumerator PlayAtOnce(CutsceneGraph cutscene)
     {
         GLOBAL.App.Pause();
-        ScreenImage.Activate(0);
+        ScreenImage.Activate(alpha: 0);
         try
         {
             using (new CutsceneScope())
@@ -219,7 +223,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         }
         finally
         {
-            End();
+            End(); // only has an effect if the cutscene was cancelled
             ScreenImage.Deactivate();
         }
     }
@@ -309,7 +313,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     private void Begin()
     {
-        (IsPlaying, _placeAtStart) = (true, GLOBAL.CurrentScene);
+        IsPlaying = true;
+        _placeAtStart = GLOBAL.CurrentScene;
         SystemLocator.UISystem.CloseAllPanels();
         CutsceneStarted.RaiseSafely(Stage.Current.Log);
     }

@@ -29,6 +29,10 @@ public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, Cut
     };
 }
 
+/// <summary>
+/// When the player has seen a cutscene. <see cref="CurrentFrame"/> means at this arrival: of two that play there one after the other,
+/// the second one can ask for the first.
+/// </summary>
 public enum CompleteType { CurrentFrame, Today, Yesterday }
 
 /// <summary>Holds if the player last saw one of these cutscenes at most this many days ago.</summary>

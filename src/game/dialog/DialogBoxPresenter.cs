@@ -9,33 +9,40 @@ namespace dialog;
 
 /// <summary>
 /// Logic of the dialogue box: types texts letter by letter and page by page, waits for the player's taps, and asks questions with
-/// a time limit. Views listen to its events.
+/// a time limit. Views listen to its events, which <see cref="IDialogPresenter"/> describes.
 /// </summary>
 public sealed class DialogBoxPresenter : IDialogPresenter
 {
     private const float SecondsPerCharacter = 0.04f;
-    private const string PageBreak = "\n\n";
 
     // A sound for each letter would be too fast.
     private const int CharactersPerSound = 3;
 
     private readonly DialogTextSubstitution _substitution = new();
     private readonly TypewriterText _typewriter;
+
+    // Texts that wait for the end of the current one. Each action shows one.
     private readonly Queue<Action> _queue = new();
+
+    // Fills in the tags that only the current dialogue knows.
     private ISubstitutionTextProcessor? _processor;
     private string _text = "";
     private string[] _pages = [];
     private int _pageIndex;
     private DialogChoiceSet? _shownChoices;
+
+    // Types the current page, or counts down the time for an answer.
     private RoutineInstance? _coroutine;
+
+    // Voice recordings that have begun on the current page, and the last of them.
     private readonly HashSet<string> _playedVoices = [];
     private VoiceDialog? _voice;
 
-    // Called when the player has read the whole text, or hasn't answered in time.
+    // Called when the player has read the whole text, when a question replaces it, or when the time for an answer has run out.
     private Action? _onDone;
 
-    // Called when the text is broken off before that.
-    private Action? _onInterrupted;
+    // Called instead when the text is hidden before its end.
+    private Action? _onHidden;
 
     public DialogBoxPresenter()
     {
@@ -59,12 +66,12 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private bool IsOnHold => _shownChoices is { IsOnHold: true } || IsGameOnHold();
 
     public void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null) =>
-        ShowOrEnqueue(text, speaker, onDone, onInterrupted: null, processor);
+        ShowOrEnqueue(text, speaker, onDone, onHidden: null, processor);
 
     public WaitCondition ShowTextAndWait(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null)
     {
         bool? isRead = null;
-        ShowOrEnqueue(text, speaker, onDone: () => isRead = true, onInterrupted: () => isRead = false, processor);
+        ShowOrEnqueue(text, speaker, onDone: () => isRead = true, onHidden: () => isRead = false, processor);
         return new WaitCondition(() => isRead is not null, breakTest: () => isRead == false);
     }
 
@@ -73,13 +80,15 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     public WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices)
     {
         _coroutine?.Cancel();
-        (Action? interrupted, _onDone, _onInterrupted) = (_onDone, choices.OnTimeOut, null);
+        Action? onTextDone = _onDone;
+        _onDone = choices.OnTimeOut;
+        _onHidden = null;
         IsSpeaking = true;
         DialogChoiceSet shownChoices = _shownChoices = FillIn(choices);
         SpeakerShown.RaiseSafely(speaker, Log);
         ChoicesShown.RaiseSafely(speaker, shownChoices, Log);
         if (choices.TimeLimit > 0) _coroutine = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
-        interrupted.RaiseSafely(Log); // its next line queues behind the question
+        onTextDone.RaiseSafely(Log); // may enqueue the next text, to follow the question
         return new WaitTask<int?>(() => _shownChoices != shownChoices, () => shownChoices.Answer);
     }
 
@@ -98,17 +107,17 @@ public sealed class DialogBoxPresenter : IDialogPresenter
 
     public void Hide()
     {
-        if (IsSpeaking) Close(_onInterrupted);
+        if (IsSpeaking) Close(_onHidden);
     }
 
     private void ShowOrEnqueue(
-        string text, SpeakerInfo speaker, Action? onDone, Action? onInterrupted, ISubstitutionTextProcessor? processor)
+        string text, SpeakerInfo speaker, Action? onDone, Action? onHidden, ISubstitutionTextProcessor? processor)
     {
         if (IsSpeaking)
         {
             // A line with a callback is queued, since something waits for its end. A line without one is dropped.
             if (onDone is null) GameLog.Log($"Text dropped, since another one is shown: {text}");
-            else _queue.Enqueue(() => ShowOrEnqueue(text, speaker, onDone, onInterrupted, processor));
+            else _queue.Enqueue(() => ShowOrEnqueue(text, speaker, onDone, onHidden, processor));
             return;
         }
         if (string.IsNullOrWhiteSpace(text))
@@ -116,9 +125,13 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             onDone?.Invoke();
             return;
         }
-        (IsSpeaking, _onDone, _onInterrupted, _processor, _pageIndex) = (true, onDone, onInterrupted, processor, 0);
+        IsSpeaking = true;
+        _onDone = onDone;
+        _onHidden = onHidden;
+        _processor = processor;
         _text = _substitution.FillIn(TranslationTracker.Retranslate(text), processor); // the language may have changed meanwhile
-        _pages = _text.Split(PageBreak);
+        _pages = _text.Split(DialogSpeech.PageBreak);
+        _pageIndex = 0;
         SpeakerShown.RaiseSafely(speaker, Log);
         TypePage();
     }
@@ -128,7 +141,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     {
         if (!IsSpeaking) return;
 
-        _pages = TranslationTracker.Retranslate(_text).Split(PageBreak);
+        _pages = TranslationTracker.Retranslate(_text).Split(DialogSpeech.PageBreak);
         if (_shownChoices is null)
         {
             _coroutine?.Cancel();
@@ -164,35 +177,37 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         if (DebugSwitches.SkipVoice || !_playedVoices.Add(id)) return;
         if (VoiceDialog.Find(id) is not { } voice)
         {
-            GameLog.Log($"SO VA for {id} not found!");
+            GameLog.Log($"There is no voice recording {id}.");
             return;
         }
-
         _voice?.Stop();
         _voice = voice;
         voice.Play();
     }
 
+    /// <summary>Returns a copy with all tags filled in, whose answers close the dialogue box before their callbacks.</summary>
     private DialogChoiceSet FillIn(DialogChoiceSet choices)
     {
         string question = _substitution.FillIn(choices.Question, _processor);
         question = DialogTextSubstitution.RemoveVoiceMarkers(question);
         var shownChoices = new DialogChoiceSet { Question = question, TimeLimit = choices.TimeLimit, IsCancelable = choices.IsCancelable };
-        foreach ((int index, (string text, Action? onPick, ChoicePrice price, Action? onUnlock)) in choices.Choices.Index())
+        foreach ((int index, DialogChoiceSet.Choice choice) in choices.Choices.Index())
         {
-            string answerText = _substitution.FillIn(text, _processor);
             shownChoices.AddChoice(
-                answerText, () => Answer(shownChoices, index, onPick), price, onUnlock: () => Answer(shownChoices, index, onUnlock));
+                _substitution.FillIn(choice.Text, _processor),
+                onPick: () => Answer(shownChoices, index, choice.OnPick),
+                choice.Price,
+                onUnlock: () => Answer(shownChoices, index, choice.OnUnlock));
         }
         return shownChoices;
     }
 
-    private void Answer(DialogChoiceSet shownChoices, int index, Action? onPick)
+    private void Answer(DialogChoiceSet shownChoices, int index, Action? onAnswered)
     {
         if (_shownChoices != shownChoices) return; // no longer the current question
 
         shownChoices.Answer = index;
-        Close(onPick);
+        Close(onAnswered);
     }
 
     private IEnumerator CountDown(float seconds)
@@ -210,7 +225,10 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private void Close(Action? onClosed)
     {
         _coroutine?.Cancel();
-        (IsSpeaking, _shownChoices, _onDone, _onInterrupted) = (false, null, null, null);
+        IsSpeaking = false;
+        _shownChoices = null;
+        _onDone = null;
+        _onHidden = null;
         Closed.RaiseSafely(Log);
         onClosed.RaiseSafely(Log);
         while (!IsSpeaking && _queue.TryDequeue(out Action? next)) next.RaiseSafely(Log);

@@ -5,6 +5,7 @@ public sealed class DialogChoiceSet
 {
     private readonly List<Choice> _choices = [];
 
+    /// <summary>The question, or empty if the last text already asks it.</summary>
     public string Question { get; init; } = "";
 
     /// <summary>Time limit in seconds, or 0 for none.</summary>
@@ -37,5 +38,12 @@ public sealed class DialogChoiceSet
 /// <summary>
 /// What an answer costs and requires: coins and stat levels. Tickets or an advertisement unlock the answer without them.
 /// </summary>
+/// <param name="ads">Whether an advertisement unlocks the answer.</param>
+/// <param name="kupon">Number of tickets that unlock the answer, or 0 if they can't.</param>
+/// <param name="coin">Price in coins.</param>
+/// <param name="beauty">Required level of beauty, or 0.</param>
+/// <param name="fitness">Required level of fitness, or 0.</param>
+/// <param name="communication">Required level of communication, or 0.</param>
+/// <param name="intelligence">Required level of intelligence, or 0.</param>
 public readonly record struct ChoicePrice(
     bool ads = false, int kupon = 0, int coin = 0, int beauty = 0, int fitness = 0, int communication = 0, int intelligence = 0);

@@ -19,8 +19,12 @@ public class DialogGraph(string name) : DialogData(name)
     private readonly HashSet<DialogNode> _forbiddenAfterSceneChange = [];
     private readonly HashSet<DialogNode> _forbiddenTomorrow = [];
     private readonly DialogRotation _rotation = new();
+
+    // Dialogues that wait for the end of the running one. Each action begins one.
     private readonly Queue<Action> _queue = new();
     private Action? _onComplete;
+
+    // Whether the dialogue plays within one of another graph, which has paused the village.
     private bool _isNested;
 
     /// <summary>The nodes with which an everyday dialogue can begin.</summary>
@@ -51,7 +55,9 @@ public class DialogGraph(string name) : DialogData(name)
     public virtual void Initialize()
     {
         SubstitutionTextProcessor = null;
-        muteOnTalk = IsPlaying = _isNested = false;
+        muteOnTalk = false;
+        IsPlaying = false;
+        _isNested = false;
         _onComplete = null;
         _queue.Clear();
         _rotation.Clear();
@@ -165,16 +171,20 @@ public class DialogGraph(string name) : DialogData(name)
     }
 
     /// <summary>The villager with this expression, and with his look and name in this dialogue.</summary>
-    internal SpeakerInfo GetSpeaker(Expression expression) => OverrideRenderData is { } look
-        ? SpeakerInfo.Of(look, Current?.Name ?? (VoiceName is { } voiceName ? voiceName : Name), isPlayer: false, expression, actor: null)
-        : Current.GetSpeakerInfo(expression);
+    internal SpeakerInfo GetSpeaker(Expression expression)
+    {
+        if (OverrideRenderData is not { } look) return Current.GetSpeakerInfo(expression);
+
+        string voiceName = VoiceName is { } name ? name : Name;
+        return SpeakerInfo.Of(look, Current?.Name ?? voiceName, isPlayer: false, expression, actor: null);
+    }
 
     internal bool Forbids(DialogNode node) => _forbidden.Contains(node);
 
     /// <summary>Returns whether the node may play now. If so, it counts as played.</summary>
     internal virtual bool OnNodeEnter(DialogNode node)
     {
-        if (Forbids(node) || !_rotation.Allow(node)) return false;
+        if (Forbids(node) || !_rotation.TryEnter(node)) return false;
 
         HashSet<DialogNode>? forbiddenNodes = node.PlayType switch
         {
@@ -198,7 +208,8 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Resets the state of the dialogue that has ended, and calls its callback.</summary>
     protected virtual void OnEnd()
     {
-        (Action? onComplete, _onComplete) = (_onComplete, null);
+        Action? onComplete = _onComplete;
+        _onComplete = null; // the callback may begin another dialogue
         SubstitutionTextProcessor = null;
         _rotation.End();
         GameLog.Log($"-- <b>Dialog System</b> -- {Name} Complete");
@@ -231,7 +242,11 @@ public class DialogGraph(string name) : DialogData(name)
             return;
         }
         if (first != _rotation.Next) _rotation.Clear();
-        (IsPlaying, _isNested, _onComplete, Current, OverrideRenderData) = (true, isNested, onComplete, actor, look);
+        IsPlaying = true;
+        _isNested = isNested;
+        _onComplete = onComplete;
+        Current = actor;
+        OverrideRenderData = look;
         if (!isNested) PauseVillage();
         Continue(first);
     }

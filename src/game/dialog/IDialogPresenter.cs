@@ -13,6 +13,8 @@ public interface IDialogPresenter
 
     /// <summary>Raised with the part of the page that is visible so far.</summary>
     event Action<string>? TextShown;
+
+    /// <summary>Raised when a text has been read or hidden, or a question has ended. The next text may follow at once.</summary>
     event Action? Closed;
 
     /// <summary>
@@ -24,12 +26,15 @@ public interface IDialogPresenter
     /// <summary>Raised in every frame, with the remaining fraction of the time limit for an answer.</summary>
     event Action<float>? ChoiceTimeProgress;
 
+    /// <summary>Whether a text or a question is shown.</summary>
     bool IsSpeaking { get; }
 
     /// <summary>Shows a text, page by page.</summary>
     /// <param name="text">The text. An empty line begins a new page.</param>
-    /// <param name="speaker">The speaker.</param>
-    /// <param name="onDone">Called once when the player has read the whole text, or at once if it is empty.</param>
+    /// <param name="speaker">The speaker, with the state of his face and of the screen.</param>
+    /// <param name="onDone">
+    /// Called once when the player has read the whole text or a question replaces it, or at once if it is empty.
+    /// </param>
     /// <param name="processor">Fills in the tags that the game itself doesn't know.</param>
     void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null);
 

@@ -35,6 +35,7 @@ public readonly record struct SpeakerInfo(
         new(actor, isPlayer, name, look.portrait, look[expression], expression);
 }
 
+/// <summary>Creates speakers from villagers.</summary>
 public static class Speakers
 {
     public static SpeakerInfo GetSpeakerInfo(this IActor? actor, Expression expression = Expression.Normal) =>

@@ -13,10 +13,14 @@ public sealed class FirstStep
 
     /// <summary>The step applies while all of these rules hold.</summary>
     public required Rule[] when { get; init; } = [];
+
+    /// <summary>The place that the guide leads to.</summary>
     public required SceneData place { get; init; }
 
     /// <summary>Mark in the place that the guide leads to. If empty, the guide leads only to the door of the place.</summary>
     public string spot { get; init; } = "";
+
+    /// <summary>Says what to do. If empty, only the guide is shown.</summary>
     public BilingualText banner { get; init; }
 
     public static IEnumerable<(string Field, string Fault)> Validate(FirstStep step)

@@ -13,7 +13,7 @@ internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> step
 
     private FirstStep? _step;
     private Loan<DirectionGuideInstance> _guide;
-    private float _seconds;
+    private float _secondsSinceCheck;
 
     public FirstStep? FindNext()
     {
@@ -26,22 +26,25 @@ internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> step
 
     protected override void OnUpdate()
     {
-        _seconds += Stage.DeltaSeconds;
-        if (_seconds > CheckIntervalSeconds) UpdateStep();
+        _secondsSinceCheck += Stage.DeltaSeconds;
+        if (_secondsSinceCheck > CheckIntervalSeconds) UpdateStep();
         Root.IsVisible = _step is not null && GLOBAL.App.IsIdle && !UISystem.HasOpenPanel && !UISystem.HasOpenPopUp;
     }
 
     private void UpdateStep()
     {
-        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // wait for the end of the flow
+        if (GLOBAL.App.IsInFlow && !GLOBAL.InMainMenu) return; // tries again in each frame until it has ended
 
-        _seconds = 0;
+        _secondsSinceCheck = 0;
         FirstStep? next = GLOBAL.InMainMenu ? null : FindNext();
-        if (next != _step) ShowStep(next);
-        else if (next is not null && _guide.Item is null && DirectionGuidePool.Goal is null)
+        if (next != _step)
         {
-            _guide = DirectionGuidePool.ShowNow(CreateGuide(next)); // released when another was hidden
+            ShowStep(next);
+            return;
         }
+        // When the player hides any guide, the guide of this step is released, too. It returns when no other one is left.
+        bool isGuideMissing = next is not null && _guide.Item is null && DirectionGuidePool.Goal is null;
+        if (isGuideMissing) _guide = DirectionGuidePool.ShowNow(CreateGuide(next!));
     }
 
     private void ShowStep(FirstStep? step)

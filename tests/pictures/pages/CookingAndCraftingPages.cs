@@ -54,7 +54,7 @@ internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
             if (Has("play", out Button? play)) play.Clicked!();
             if (!crafting.Gameplay.IsAnswering) continue;
 
-            int tool = crafting.Gameplay.Sequence[crafting.Gameplay.AnswerCount];
+            int tool = crafting.Gameplay.Sequence[crafting.Gameplay.Answer.Count];
             if (!Has($"tool{(isRight ? tool : (tool + 1) % 3)}", out Button? answer)) continue;
             answer.Clicked!();
             count--;

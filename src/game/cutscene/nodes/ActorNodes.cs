@@ -9,7 +9,8 @@ namespace cutscene;
 
 /// <summary>
 /// Base class of steps in which an actor does something that takes time. For <c>everybody</c>, all actors do it in parallel, so
-/// <see cref="PlayActor"/> may only yield null. Actors who are not on stage are skipped.
+/// <see cref="PlayActor"/> may only yield null. Instead of yielding another coroutine, such as a walk, it advances that one itself.
+/// Actors who are not on stage are skipped.
 /// </summary>
 public abstract record ActorNode(Role Actor) : CutsceneNode
 {
@@ -18,7 +19,13 @@ public abstract record ActorNode(Role Actor) : CutsceneNode
         List<IEnumerator> coroutines = [.. Actor.FindPawns(playback).Select(pawn => PlayActor(playback, pawn))];
         try
         {
-            while (coroutines.RemoveAll(static coroutine => !coroutine.MoveNext()) >= 0 && coroutines.Count > 0) yield return null;
+            while (true)
+            {
+                coroutines.RemoveAll(static coroutine => !coroutine.MoveNext());
+                if (coroutines.Count == 0) break;
+
+                yield return null;
+            }
         }
         finally
         {
@@ -81,7 +88,9 @@ public sealed record MoveActor(Role Actor, Spot Spot, float SpeedFactor = 1) : A
 /// <summary>An actor hops to a spot.</summary>
 public sealed record HopActor(Role Actor, Spot Spot) : ActorNode(Actor), IAtSpot
 {
-    private const float Height = 0.45f, HopsPerSecond = 2.6f;
+    // Height of a hop in world units.
+    private const float HopHeight = 0.45f;
+    private const float HopsPerSecond = 2.6f;
 
     protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
@@ -92,7 +101,8 @@ public sealed record HopActor(Role Actor, Spot Spot) : ActorNode(Actor), IAtSpot
         {
             while (walk.MoveNext())
             {
-                figure?.Lift = Height * MathF.Abs(MathF.Sin((float)(Stage.Current.Now - start) * HopsPerSecond * MathF.PI));
+                float hops = (float)(Stage.Current.Now - start) * HopsPerSecond;
+                figure?.Lift = HopHeight * MathF.Abs(MathF.Sin(hops * MathF.PI));
                 yield return null;
             }
         }
@@ -107,7 +117,7 @@ public sealed record LeaveStage(Role Actor, Exit To, float SpeedFactor = 1) : Ac
     protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
         (Vector2 inside, Vector2 outside) = To.Find(pawn.Locomotion.Position);
-        IEnumerator walk = pawn.Walk(new StagePlacement(inside), SpeedFactor, outside);
+        IEnumerator walk = pawn.Walk(new StagePlacement(inside), SpeedFactor, beyond: outside);
         using (walk as IDisposable)
         {
             while (walk.MoveNext()) yield return null;
@@ -128,7 +138,7 @@ public sealed record Backwards(ActorNode Move) : CutsceneNode, IPlaceDependent
         (Locomotion Locomotion, FaceDirection Direction)[] actors =
             [.. Move.Actor.FindPawns(playback).Select(static pawn => (pawn.Body.Locomotion, pawn.Locomotion.FaceDirection))];
         IEnumerator movement = Move.Play(playback);
-        using var disposable = (IDisposable)movement;
+        using var cancellation = (IDisposable)movement; // if this step is stopped
         try
         {
             foreach ((Locomotion locomotion, _) in actors) locomotion.KeepsFacing = true;

@@ -8,6 +8,7 @@ namespace cutscene;
 /// <summary>Converts lines and questions of a script to steps.</summary>
 internal static class DialogNodeReader
 {
+    // Maximum number of letters in a text over an actor's head.
     private const int MaxCallLength = 60;
 
     /// <summary>Spoken texts that begin with a ~. All others begin with the speaker's name.</summary>
@@ -27,8 +28,8 @@ internal static class DialogNodeReader
             SpeakerName = speech.Voice ?? default,
         };
 
-    /// <param name="speech">The question.</param>
-    /// <param name="answers">The answers that the player can give.</param>
+    /// <param name="speech">What the speaker asks.</param>
+    /// <param name="answers">The answers, each with the steps that follow it.</param>
     /// <param name="seconds">Time limit, or 0 for none.</param>
     /// <param name="timeoutSteps">Steps for when the player hasn't answered in time.</param>
     public static DialogChoice CreateQuestion(
@@ -38,9 +39,11 @@ internal static class DialogNodeReader
     /// <summary>Reads which kind of demanded item leads to which part, as in <c>Makanan -> lapar</c>.</summary>
     private static PlayDialogAntagonist ReadDemandLinks(AntagonistData person, IReadOnlyList<(string ItemType, GoToPart Link)> links)
     {
-        if (links.FirstOrDefault(static link => !Enum.IsDefined(typeof(AntagonistItemType), link.ItemType)) is { ItemType: { } unknown })
+        string[] itemTypes = Enum.GetNames<AntagonistItemType>();
+        foreach ((string itemType, _) in links)
         {
-            throw new FormatException($"\"{unknown}\" is no demand. There are {string.Join(", ", Enum.GetNames<AntagonistItemType>())}");
+            if (itemTypes.Contains(itemType)) continue;
+            throw new FormatException($"\"{itemType}\" is no demand. There are {string.Join(", ", itemTypes)}");
         }
         return new PlayDialogAntagonist(
             person, FindLink(AntagonistItemType.Makanan), FindLink(AntagonistItemType.Barang), FindLink(AntagonistItemType.Tangkapan));

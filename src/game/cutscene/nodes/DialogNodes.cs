@@ -35,7 +35,7 @@ public abstract record DialogText : CutsceneNode
         }
         finally
         {
-            if (line.KeepWaiting(frameSeconds: 0)) Presenter.Hide();
+            if (line.KeepWaiting(frameSeconds: 0)) Presenter.Hide(); // the cutscene was cancelled
         }
     }
 
@@ -105,7 +105,8 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<CutsceneAns
         Sequence? reply = null;
         var choices = new DialogChoiceSet { TimeLimit = Seconds, OnTimeOut = () => reply = TimeoutSteps };
         foreach (CutsceneAnswer answer in Answers) answer.Entry.AddTo(choices, () => reply = answer.Reply);
-        if (choices.Choices is [var only]) only.OnPick?.Invoke(); // a single answer is given at once
+        // A single answer is given at once, even if the player lacks what it costs or requires.
+        if (choices.Choices is [var only]) only.OnPick?.Invoke();
         else if (choices.Choices.Count > 1) yield return Ask(choices, Question.GetSpeakerInfo(playback));
 
         if (reply is not null) yield return reply.Play(playback);
@@ -121,7 +122,7 @@ public sealed record DialogChoice(DialogText Question, IReadOnlyList<CutsceneAns
         }
         finally
         {
-            if (answer.KeepWaiting(frameSeconds: 0)) presenter.Hide();
+            if (answer.KeepWaiting(frameSeconds: 0)) presenter.Hide(); // the cutscene was cancelled
         }
     }
 }

@@ -13,15 +13,16 @@ namespace cutscene;
 /// may also go to the end spot, and a guide shows the way.
 /// </summary>
 /// <param name="EndSpot">Spot that ends this step.</param>
-/// <param name="Groups">The groups.</param>
-/// <param name="Texts">Texts for the player.</param>
+/// <param name="Groups">The groups of actors, each with its part of the script.</param>
+/// <param name="Texts">The banners, and the text at locked doors.</param>
 internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Groups, TutorialLines Texts) : CutsceneNode, IPlaceDependent
 {
+    // Number of groups to hear before the player may go to the end spot.
     private const int RequiredGroups = 3;
     private const float ArrivalDistance = 1.5f;
 
-    // The same distances as for conversations outside of cutscenes.
-    private const float StopDistance = 1.9f, GuestStopDistance = 0.1f, MaxTalkDistance = 2.7f;
+    // The same distances as in TalkInteraction: to the actor, to the spot from which to talk to him, and the largest one for a talk.
+    private const float StopDistance = 1.9f, SpotStopDistance = 0.1f, MaxTalkDistance = 2.7f;
 
     public override IEnumerable<CutsceneNode> ChildNodes => Groups.Select(static group => group.Link);
 
@@ -57,6 +58,7 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
             yield return gamePlayMode.Play(until: () => hasChosen || hasArrived);
             if (hasChosen || hasArrived || remainingGroups is not [var next, ..]) yield break;
 
+            // The task was skipped.
             CutscenePawn player = playback.Pawns.Spawn(GLOBAL.Player);
             player.Place(new SpotBeside(next.Actors[0]).Find(playback, player));
             onChosen(next);
@@ -117,7 +119,7 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
             playback.Pawns.Others.Where(static other => other.IsOnStage).Select(static other => other.Locomotion.Position);
         Vector2? talkPosition = TalkSpotFinder.Find(pawn.Body, MaxTalkDistance, actorPositions) ?? TalkSpotFinder.FindInFront(pawn.Body);
         if (Vector2.Distance(GLOBAL.Player.Position, pawnPosition) <= MaxTalkDistance) BeginTalk();
-        else if (talkPosition is { } position) GLOBAL.Player.WalkTo(position, BeginTalk, stopDistance: GuestStopDistance);
+        else if (talkPosition is { } position) GLOBAL.Player.WalkTo(position, BeginTalk, stopDistance: SpotStopDistance);
         else GLOBAL.Player.WalkTo(pawnPosition, BeginTalk, stopDistance: StopDistance);
 
         void BeginTalk()

@@ -97,7 +97,9 @@ public sealed record WaitNode(float Second = 3) : CutsceneNode
     }
 }
 
-/// <summary>Goes on with another part of the script.</summary>
+/// <summary>
+/// Goes on with another part of the script: <see cref="CutscenePlayback.Play"/> starts it when the running steps have ended.
+/// </summary>
 public sealed record GoToPart(string Part) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => playback.NextPart = Part;

@@ -29,7 +29,8 @@ public sealed record SpawnRow(int Count, StageProp Prop, Spot First, Spot Last) 
         StagePlacement first = First.Find(playback), last = Last.Find(playback);
         for (int i = 0; i < Count; i++)
         {
-            playback.Pawns.Props.Place(Prop, Vector2.Lerp(first.Position, last.Position, i / MathF.Max(1, Count - 1)), first.Lift);
+            Vector2 position = Vector2.Lerp(first.Position, last.Position, i / MathF.Max(1, Count - 1));
+            playback.Pawns.Props.Place(Prop, position, first.Lift);
         }
     }
 }
@@ -37,7 +38,7 @@ public sealed record SpawnRow(int Count, StageProp Prop, Spot First, Spot Last) 
 /// <summary>Places a copy of a prop over each object of the place that has this picture.</summary>
 public sealed record CoverObjects(StageProp Prop, Picture CoveredPicture) : InstantNode, IPlaceDependent
 {
-    // Draws the prop in front of the object that it covers.
+    // Moves the prop forward, so that it is drawn in front of the covered object, and up by as much, so that it stays over it.
     private const float DepthOffset = 0.02f;
 
     public string? Validate(CutscenePlace place) => FaultOf(place.Data, CoveredPicture);
@@ -52,6 +53,7 @@ public sealed record CoverObjects(StageProp Prop, Picture CoveredPicture) : Inst
         foreach (PlaceObject placeObject in GLOBAL.CurrentScene.layout?.things ?? [])
         {
             if (placeObject.picture != CoveredPicture) continue;
+
             Vector2 foot = placeObject.Foot - new Vector2(0, DepthOffset);
             playback.Pawns.Props.Place(Prop, foot, lift: placeObject.lift / WorldDrawable.DrawingUnits + DepthOffset);
         }
@@ -69,7 +71,7 @@ public sealed record HideObjects(Picture Picture) : InstantNode, IPlaceDependent
 /// <summary>Hides all objects near a spot, such as a table and its chairs, until the cutscene has ended.</summary>
 public sealed record HideObjectsNear(Spot Spot) : InstantNode, IAtSpot
 {
-    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.HideObjects(Spot.Find(playback).Position);
+    protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.HideObjectsNear(Spot.Find(playback).Position);
 }
 
 /// <summary>
@@ -77,7 +79,10 @@ public sealed record HideObjectsNear(Spot Spot) : InstantNode, IAtSpot
 /// </summary>
 public sealed record PassBehind(StageProp Prop, Picture CoveringPicture) : CutsceneNode, IPlaceDependent
 {
-    private const float Speed = 2.1f, DepthOffset = 0.1f;
+    private const float Speed = 2.1f;
+
+    // Draws the prop behind the objects.
+    private const float DepthOffset = 0.1f;
 
     // Height and duration of the nod at each step.
     private const float NodHeight = 0.07f, NodSeconds = 0.42f;
@@ -93,18 +98,19 @@ public sealed record PassBehind(StageProp Prop, Picture CoveringPicture) : Cutsc
         PlaceObject[] coveringObjects = [.. placeObjects.Where(placeObject => placeObject.picture == CoveringPicture)];
         if (coveringObjects.Length == 0) yield break;
 
-        float y = coveringObjects.Max(static placeObject => placeObject.at.Y);
+        float rowY = coveringObjects.Max(static placeObject => placeObject.at.Y);
+        PlaceObject[] rearmostRow = [.. coveringObjects.Where(placeObject => placeObject.at.Y == rowY)];
         float margin = CoveringPicture.Bounds.Width / 2 + Prop.Picture.Bounds.Width;
-        PlaceObject[] row = [.. coveringObjects.Where(placeObject => placeObject.at.Y == y)];
-        float from = (row.Max(static placeObject => placeObject.at.X) + margin) / WorldDrawable.DrawingUnits;
-        float to = (row.Min(static placeObject => placeObject.at.X) - margin) / WorldDrawable.DrawingUnits;
-        float foot = y / WorldDrawable.DrawingUnits + DepthOffset;
+        float startX = (rearmostRow.Max(static placeObject => placeObject.at.X) + margin) / WorldDrawable.DrawingUnits;
+        float endX = (rearmostRow.Min(static placeObject => placeObject.at.X) - margin) / WorldDrawable.DrawingUnits;
+        float footY = rowY / WorldDrawable.DrawingUnits + DepthOffset;
         float height = -CoveringPicture.Bounds.Y / WorldDrawable.DrawingUnits - HiddenHeight;
         StagePropObject propObject = playback.Pawns.Props.Add(Prop);
-        for (float x = from; x > to; x -= Speed * Stage.Current.DeltaSeconds)
+        for (float x = startX; x > endX; x -= Speed * Stage.Current.DeltaSeconds)
         {
-            float nod = NodHeight * MathF.Abs(MathF.Sin((from - x) / Speed / NodSeconds * MathF.PI));
-            propObject.PlaceOnGround(new Vector2(x, foot), height + nod);
+            float steps = (startX - x) / Speed / NodSeconds;
+            float nod = NodHeight * MathF.Abs(MathF.Sin(steps * MathF.PI));
+            propObject.PlaceOnGround(new Vector2(x, footY), height + nod);
             yield return null;
         }
         playback.Pawns.Props.Remove(Prop);
@@ -122,7 +128,9 @@ public sealed record DropObject(Role Actor, StageProp Prop, Spot Spot) : Cutscen
 {
     public override IEnumerator Play(CutscenePlayback playback)
     {
-        if (Actor.FindPawns(playback) is [{ } owner, ..]) yield return playback.Pawns.Props.Drop(Prop, owner, Spot.Find(playback, owner));
+        if (Actor.FindPawns(playback) is not [{ } holder, ..]) yield break;
+
+        yield return playback.Pawns.Props.Drop(Prop, holder, Spot.Find(playback, holder));
     }
 }
 
@@ -140,15 +148,16 @@ public sealed record RideObject(Role Actor, StageProp Prop, Spot Spot, float Spe
 
     private const float Speed = 1.5f;
 
-    // Position of the seated actor, relative to the foot of the prop, which hides his feet.
-    private static readonly Vector2 s_saddle = new(0.35f, 0.25f);
+    // Position of the seated actor, relative to the foot of the prop, which hides his feet: behind its middle, and above the ground.
+    private static readonly Vector2 s_seatOffset = new(0.35f, 0.25f);
 
     protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
-        StagePropObject propObject = playback.Pawns.Props.FindFree(Prop);
-        Vector2 from = propObject.Object.Position2D, to = Spot.Find(playback, pawn).Position;
+        StagePropObject propObject = playback.Pawns.Props.FindOrAddFree(Prop);
+        Vector2 from = propObject.Object.Position2D;
+        Vector2 to = Spot.Find(playback, pawn).Position;
         FaceDirection direction = Facings.IsRightward(from, to);
-        Vector2 saddle = s_saddle with { X = -direction.ToVector().X * s_saddle.X };
+        Vector2 seatOffset = s_seatOffset with { X = -direction.ToVector().X * s_seatOffset.X };
         float seconds = Vector2.Distance(from, to) / Speed / SpeedFactor;
         for (float passed = 0; passed < seconds; passed += Stage.Current.DeltaSeconds)
         {
@@ -160,7 +169,7 @@ public sealed record RideObject(Role Actor, StageProp Prop, Spot Spot, float Spe
         void Roll(Vector2 foot)
         {
             propObject.PlaceOnGround(foot);
-            pawn.Place(new StagePlacement(foot + saddle, direction, Posture.SitSide));
+            pawn.Place(new StagePlacement(foot + seatOffset, direction, Posture.SitSide));
         }
     }
 }
@@ -175,10 +184,10 @@ public sealed record PushObject(Role Actor, StageProp Prop, Spot Spot) : ActorNo
 
     protected override IEnumerator PlayActor(CutscenePlayback playback, CutscenePawn pawn)
     {
-        StagePropObject propObject = playback.Pawns.Props.FindFree(Prop);
+        StagePropObject propObject = playback.Pawns.Props.FindOrAddFree(Prop);
         float length = Prop.Picture.Bounds.Right / WorldDrawable.DrawingUnits + ArmLength; // the handle is drawn on the right
         IEnumerator walk = pawn.Walk(Spot.Find(playback, pawn), SpeedFactor);
-        using var disposable = walk as IDisposable;
+        using var cancellation = walk as IDisposable; // if this step is stopped
         while (walk.MoveNext())
         {
             Roll();

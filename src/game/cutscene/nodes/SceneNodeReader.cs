@@ -31,7 +31,7 @@ internal static class SceneNodeReader
     public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("she goes to PLACE, then black", static (args, line) =>
-            new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line), ExitGameplay: true)),
+            new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line), IsBlackOnArrival: true)),
         ("she goes to PLACE", static (args, line) => new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line))),
         ("she finds SPOT", static (args, line) => new SetGuideDirection(args.Get<Spot>(0), ReadTexts(args, line))),
         ("she looks round, then goes to SPOT", static (args, line) =>

@@ -36,7 +36,7 @@ public sealed record SetHour(Time Hour) : InstantNode
     protected override void Execute(CutscenePlayback playback)
     {
         playback.StoreTime();
-        playback.Atmosphere.AdvanceTimeTo(until: Hour);
+        playback.Atmosphere.StopAdvancingTime();
         Atmosphere.SetHour(Hour);
     }
 }
@@ -94,9 +94,9 @@ public sealed record Darken(Darkness Darkness) : InstantNode
 /// The player walks to another place through all doors on the way. A guide shows the next door, the others are locked.
 /// </summary>
 /// <param name="Target">The destination.</param>
-/// <param name="Texts">Texts for the player.</param>
-/// <param name="ExitGameplay">Whether the screen is black on arrival.</param>
-internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, bool ExitGameplay = false) : CutsceneNode
+/// <param name="Texts">The banner, and the text at locked doors.</param>
+/// <param name="IsBlackOnArrival">Whether the screen is black on arrival, because the cutscene goes on there.</param>
+internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, bool IsBlackOnArrival = false) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback)
     {
@@ -108,7 +108,7 @@ internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, boo
             bool hasEntered = false;
             gamePlayMode.OpenDoor(next, () => hasEntered = true);
             yield return gamePlayMode.Play(until: () => hasEntered);
-            yield return gamePlayMode.LoadPlace(next, isBlack: ExitGameplay && next == Target);
+            yield return gamePlayMode.LoadPlace(next, isBlack: IsBlackOnArrival && next == Target);
             guide.Item?.UpdateRoute();
         }
     }
@@ -137,14 +137,18 @@ internal sealed record SetGuideDirection(Spot Spot, TutorialLines Texts) : Cutsc
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => hasArrived = true);
         guide.Item?.ShowOnCutscene = true;
         (CutscenePawn Pawn, string Text)[] calls =
-            [.. gamePlayMode.Texts.Calls.SelectMany(call => call.Speaker.FindPawns(playback).Select(pawn => (pawn, (string)call.Text)))];
+        [
+            .. from call in gamePlayMode.Texts.Calls
+               from pawn in call.Speaker.FindPawns(playback)
+               select (pawn, (string)call.Text),
+        ];
         if (calls.Length > 0) GLOBAL.Player.Locomotion?.Speed = StrollSpeed;
         var greetings = new Greetings(calls);
-        float firstRow = FindFirstRow(calls.Select(static call => call.Pawn));
-        bool isPointBehindFirstRow = point.Y > firstRow;
+        float firstRowY = FindFirstRow(calls.Select(static call => call.Pawn));
+        bool isTargetBehindFirstRow = point.Y > firstRowY;
         yield return gamePlayMode.Play(until: () =>
         {
-            if (!isPointBehindFirstRow) StayInFrontOf(firstRow);
+            if (!isTargetBehindFirstRow) StayInFrontOf(firstRowY);
             greetings.Update();
             return hasArrived && greetings.AreRead;
         });
@@ -152,17 +156,19 @@ internal sealed record SetGuideDirection(Spot Spot, TutorialLines Texts) : Cutsc
 
     /// <summary>Largest Y position in front of the seated actors, or infinity if nobody is seated.</summary>
     private static float FindFirstRow(IEnumerable<CutscenePawn> guests) =>
-        guests.Where(static guest => guest.Posture != Posture.Stand).Select(static guest => guest.Locomotion.Position.Y - RowDistance)
-            .DefaultIfEmpty(float.PositiveInfinity).Min();
+        guests.Where(static guest => guest.Posture != Posture.Stand)
+            .Select(static guest => guest.Locomotion.Position.Y - RowDistance)
+            .DefaultIfEmpty(float.PositiveInfinity)
+            .Min();
 
     /// <summary>Keeps the player character in front of the seated rows, which would hide her.</summary>
-    private static void StayInFrontOf(float row)
+    private static void StayInFrontOf(float rowY)
     {
         ILocomotion? locomotion = GLOBAL.Player.Locomotion;
-        if (locomotion is null || locomotion.Position.Y <= row) return;
+        if (locomotion is null || locomotion.Position.Y <= rowY) return;
 
         if (locomotion.IsWalkingPath) locomotion.Stop();
-        locomotion.Position = locomotion.Position with { Y = row };
+        locomotion.Position = locomotion.Position with { Y = rowY };
     }
 }
 
@@ -173,7 +179,7 @@ internal sealed record WaitTap(StageProp Prop, TutorialLines Texts) : CutsceneNo
     {
         bool isTapped = false;
         using var gamePlayMode = new GamePlayMode(playback, Texts);
-        SceneObject marker = TutorialMarker.Show(playback.Pawns.Props.FindFree(Prop), () => isTapped = true);
+        SceneObject marker = TutorialMarker.Show(playback.Pawns.Props.FindOrAddFree(Prop), () => isTapped = true);
         try
         {
             yield return gamePlayMode.Play(until: () => isTapped);

@@ -11,7 +11,11 @@ public sealed record WalkInCircle(Spot Spot, float Seconds) : CutsceneNode, IAtS
     // Largest radius in world units, and the height of the ellipse relative to its width.
     private const float MaxRadius = 8.4f, Flatness = 0.26f;
 
-    private const float Stride = 2.6f, MinStride = 0.7f;
+    // Distance between two points of the path, and what remains of it at the left and right ends of the ellipse.
+    private const float PointDistance = 2.6f, MinPointDistance = 0.7f;
+
+    // Radius for an actor at the center.
+    private const float MinRadius = 0.7f;
 
     public override IEnumerator Play(CutscenePlayback playback)
     {
@@ -36,13 +40,14 @@ public sealed record WalkInCircle(Spot Spot, float Seconds) : CutsceneNode, IAtS
     private void StartWalking(CutscenePawn pawn, Vector2 center)
     {
         Vector2 offset = GetOffset(pawn, center);
-        float radius = MathF.Max(MinStride, offset.Length()), angle = MathF.Atan2(offset.Y, offset.X);
+        float radius = MathF.Max(MinRadius, offset.Length());
+        float angle = MathF.Atan2(offset.Y, offset.X);
         Locomotion locomotion = pawn.Body.Locomotion;
         locomotion.Stop();
         float distance = locomotion.Speed * Stage.FixedSeconds * Seconds;
-        for (float walked = 0; walked < distance; walked += MinStride)
+        for (float covered = 0; covered < distance; covered += MinPointDistance) // enough points for the whole time
         {
-            angle += Stride / radius;
+            angle += PointDistance / radius;
             locomotion.ExtendPathTo(center + new Vector2(MathF.Cos(angle), MathF.Sin(angle) * Flatness) * radius);
         }
     }

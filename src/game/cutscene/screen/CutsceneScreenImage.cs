@@ -14,7 +14,7 @@ public sealed class CutsceneScreenImage : Canvas
     private const float TapHintSize = 104;
 
     // The banner moves to the corner if the player character's face is higher than BannerBottom.
-    private const float BannerY = 32, BannerBottom = 220;
+    private const float BannerMargin = 32, BannerBottom = 220;
 
     // Fade to black before a narration.
     private const float DarkenSeconds = 0.5f;
@@ -29,6 +29,8 @@ public sealed class CutsceneScreenImage : Canvas
     private readonly Image _tapHint;
     private bool _isTapped;
     private bool _isTyping;
+
+    // Number of the picture or text that is shown now: see BeginTurn.
     private int _turn;
 
     public CutsceneScreenImage(UITheme theme)
@@ -71,12 +73,13 @@ public sealed class CutsceneScreenImage : Canvas
     public Gauge ProgressBar { get; }
 
     /// <summary>The banner with the player's task, hidden if there is none.</summary>
-    public Element TaskBanner { get; } = new() { Y = BannerY, IsTouchable = false };
+    public Element TaskBanner { get; } = new() { Y = BannerMargin, IsTouchable = false };
 
     /// <summary>Lets taps through to the village, while the player has a task there.</summary>
     public bool LetsTapsThrough { set => _tapArea.IsVisible = !value; }
 
-    /// <summary>Shows the layer when a cutscene begins: black, or with 0 the village.</summary>
+    /// <summary>Shows the layer when a cutscene begins.</summary>
+    /// <param name="alpha">Opacity of the black over the village, from 0 to 1.</param>
     public void Activate(float alpha)
     {
         ClearCover();
@@ -185,7 +188,9 @@ public sealed class CutsceneScreenImage : Canvas
         Show(CreateBlack());
     }
 
-    /// <summary>Shows a banner with the player's task, beside the player character's face. An empty text hides it.</summary>
+    /// <summary>
+    /// Shows a banner with the player's task, where it doesn't cover the player character's face. An empty text hides it.
+    /// </summary>
     public void SetBannerText(string text)
     {
         TaskBanner.IsVisible = !string.IsNullOrWhiteSpace(text);
@@ -193,8 +198,9 @@ public sealed class CutsceneScreenImage : Canvas
         if (!TaskBanner.IsVisible) return;
 
         TaskBanner.Add(new Banner(_theme, _theme.Icon("quest").Picture, text) { Name = "task" });
-        Vector2 face = Stage.Canvases.WorldToCanvas(GetFacePosition());
-        (TaskBanner.Anchor, TaskBanner.X) = face.Y > BannerBottom ? (Anchor.Top, 0) : (Anchor.TopRight, -BannerY);
+        bool isFaceBelow = Stage.Canvases.WorldToCanvas(GetFacePosition()).Y > BannerBottom;
+        TaskBanner.Anchor = isFaceBelow ? Anchor.Top : Anchor.TopRight;
+        TaskBanner.X = isFaceBelow ? 0 : -BannerMargin;
     }
 
     /// <summary>Symbol that asks the player to tap.</summary>
@@ -216,8 +222,9 @@ public sealed class CutsceneScreenImage : Canvas
 
     private bool ConsumeTap()
     {
-        (bool isTapped, _isTapped) = (_isTapped, false);
-        return isTapped;
+        bool wasTapped = _isTapped;
+        _isTapped = false;
+        return wasTapped;
     }
 
     /// <summary>
@@ -226,7 +233,9 @@ public sealed class CutsceneScreenImage : Canvas
     /// </summary>
     private int BeginTurn()
     {
-        _tapHint.IsVisible = _isTapped = _isTyping = false;
+        _tapHint.IsVisible = false;
+        _isTapped = false;
+        _isTyping = false;
         return ++_turn;
     }
 

@@ -11,7 +11,7 @@ internal sealed class FallingPictures : Element
     // When the first and the last of the many begin to fall, as a fraction of the whole time.
     private const float FirstStart = 0.17f, LastStart = 0.72f;
 
-    private readonly (Image Picture, float Start, float Column, float Turns)[] _pictures;
+    private readonly FallingPicture[] _pictures;
 
     public FallingPictures(Picture picture, Picture last, RandomSource random)
     {
@@ -20,10 +20,9 @@ internal sealed class FallingPictures : Element
         _pictures = [.. Enumerable.Range(0, Count).Select(i =>
         {
             var image = new Image(i == Count - 1 ? last : picture) { Width = size.X, Height = size.Y, IsVisible = false };
-            float start = i == 0 ? 0 : i == Count - 1 ? 1 : FirstStart + (LastStart - FirstStart) * (i + random.Range(0f, 1)) / Count;
-            return (image, start, random.Range(0f, 1), random.Range(-0.5f, 0.5f));
+            return new FallingPicture(image, GetStart(i, random), Column: random.Range(0f, 1), Turns: random.Range(-0.5f, 0.5f));
         })];
-        Children = [.. _pictures.Select(static image => image.Picture)];
+        Children = [.. _pictures.Select(static falling => falling.Image)];
     }
 
     /// <summary>Shows the animation at this time, in seconds, out of <paramref name="totalSeconds"/>.</summary>
@@ -38,7 +37,20 @@ internal sealed class FallingPictures : Element
 
             float height = image.Size.Y * 1.5f;
             image.Shift = new Vector2(column * (Size.X - image.Size.X), progress * progress * (Size.Y + 2 * height) - height);
-            image.Angle = (column + progress * turns) * 360;
+            image.Angle = (column + progress * turns) * 360; // each column begins with another angle
         }
     }
+
+    private static float GetStart(int index, RandomSource random)
+    {
+        if (index == 0) return 0;
+        if (index == Count - 1) return 1;
+        return FirstStart + (LastStart - FirstStart) * (index + random.Range(0f, 1)) / Count;
+    }
+
+    /// <param name="Image">The picture.</param>
+    /// <param name="Start">When it begins to fall, as a fraction of the whole time.</param>
+    /// <param name="Column">Horizontal position, from 0 at the left to 1 at the right.</param>
+    /// <param name="Turns">Number of turns while it falls. Negative ones are to the left.</param>
+    private readonly record struct FallingPicture(Image Image, float Start, float Column, float Turns);
 }

@@ -8,6 +8,7 @@ namespace cutscene;
 /// </summary>
 public sealed class FullPicture : Element
 {
+    // Time for which only the detail is shown.
     private const float DetailSeconds = 1;
     private const float ZoomOutSeconds = 5;
 
@@ -45,11 +46,13 @@ public sealed class FullPicture : Element
         _start ??= context.Now;
         float seconds = (float)(context.Now - _start.Value) - DetailSeconds;
         float progress = _zoomsOut ? Ease.InOut(Math.Clamp(seconds / ZoomOutSeconds, 0, 1)) : 1;
-        Rect whole = _picture.Picture.Bounds, view = GetVisiblePart(whole, _firstView, Size, progress);
+        Rect whole = _picture.Picture.Bounds;
+        Rect view = GetVisiblePart(whole, _firstView, Size, progress);
 
         // Draws the picture in its own size and scales the result, since each new size would have to be rendered anew.
-        float unit = 1 / context.PixelsPerUnit, scale = Size.X / (view.Width * unit);
-        context.Moved((whole.Corner - view.Corner) * unit * scale).Scaled(scale, Vector2.Zero)
-            .Draw(_picture, new Rect(default, whole.Size * unit));
+        float pixelSize = 1 / context.PixelsPerUnit;
+        float scale = Size.X / (view.Width * pixelSize);
+        context.Moved((whole.Corner - view.Corner) * pixelSize * scale).Scaled(scale, Vector2.Zero)
+            .Draw(_picture, new Rect(Vector2.Zero, whole.Size * pixelSize));
     }
 }

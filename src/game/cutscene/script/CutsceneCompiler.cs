@@ -15,9 +15,11 @@ internal sealed class CutsceneCompiler(ContentScript script)
         List<CutsceneNode> steps = [];
         for (int i = 0; i < lines.Count; i++)
         {
-            ScriptLine[] answers = IsSpeech(lines[i]) ? [.. lines.Skip(i + 1).TakeWhile(static line => line.Text.StartsWith('*'))] : [];
-            Compile(lines[i], answers, steps);
-            i += answers.Length;
+            // Answers follow their question, without being nested in it.
+            IEnumerable<ScriptLine> answers = lines.Skip(i + 1).TakeWhile(static line => line.Text.StartsWith('*'));
+            ScriptLine[] ownAnswers = IsSpeech(lines[i]) ? [.. answers] : [];
+            Compile(lines[i], ownAnswers, steps);
+            i += ownAnswers.Length;
         }
         return new Sequence(steps);
     }
@@ -75,12 +77,15 @@ internal sealed class CutsceneCompiler(ContentScript script)
         List<CutsceneAnswer> answers = [];
         foreach (ScriptLine line in lines)
         {
-            if (DialogAnswerReader.GetTimeLimit(line) is > 0 and var limit) (seconds, timeoutSteps) = (limit, Compile(line.Lines));
-            else
+            float timeLimit = DialogAnswerReader.GetTimeLimit(line);
+            if (timeLimit > 0)
             {
-                (ChoiceEntry answer, ScriptLine[] reply) = DialogAnswerReader.Read(line, script);
-                answers.Add(new CutsceneAnswer(answer, Compile(reply)));
+                seconds = timeLimit;
+                timeoutSteps = Compile(line.Lines);
+                continue;
             }
+            (ChoiceEntry answer, ScriptLine[] reply) = DialogAnswerReader.Read(line, script);
+            answers.Add(new CutsceneAnswer(answer, Compile(reply)));
         }
         DialogAnswerReader.Check(speech.Line, [.. answers.Select(static answer => answer.Entry)], script);
         return DialogNodeReader.CreateQuestion(speech, answers, seconds, timeoutSteps);

@@ -24,9 +24,12 @@ internal sealed class CutsceneCondition
         }
     }
 
-    public static bool IsCondition(ScriptLine line) => line.Text == Else || line.Text.StartsWith("when ", StringComparison.Ordinal)
+    public static bool IsCondition(ScriptLine line) =>
+        line.Text == Else
+        || line.Text.StartsWith("when ", StringComparison.Ordinal)
         || line.Text.StartsWith("else when ", StringComparison.Ordinal);
 
+    /// <summary>Adds a step with this condition. After an <c>else</c>, it becomes another branch of the last step.</summary>
     public void AddTo(List<CutsceneNode> steps, CutsceneNode step, int line)
     {
         var newBranch = new AllRule(_rules, step) { Line = line };

@@ -9,6 +9,7 @@ namespace cutscene;
 /// </summary>
 internal sealed class CutsceneValidator(CutsceneScript cutscene, ContentScript script)
 {
+    // Parts that can play, each with the place where the cutscene is then, or null if that depends on the player.
     private readonly HashSet<(string Part, SceneData? Place)> _reached = [];
 
     public void CheckPaths()
@@ -27,10 +28,11 @@ internal sealed class CutsceneValidator(CutsceneScript cutscene, ContentScript s
         CutsceneGraph? graph = script.Names.Find<CutsceneGraph>(cutscene.Name);
         bool hasDemand = script.Names.All<AntagonistQuest>().Any(demand => demand.cutsceneFail == graph)
             || cutscene.Parts.Values.Any(ContainsDemand);
-        string[] unknown = hasDemand ? ["[questreward]"] : ["[itemquest]", "[questreward]"];
+        // Cutscenes never know the reward.
+        string[] unusableTags = hasDemand ? ["[questreward]"] : ["[itemquest]", "[questreward]"];
         foreach ((int i, string line) in script.Lines.Index())
         {
-            if (Array.Find(unknown, tag => line.Contains(tag, StringComparison.OrdinalIgnoreCase)) is not { } found) continue;
+            if (Array.Find(unusableTags, tag => line.Contains(tag, StringComparison.OrdinalIgnoreCase)) is not { } found) continue;
             script.AddFault(i + 1, $"contains {found}, but this cutscene is about no demand");
         }
     }
@@ -90,9 +92,13 @@ internal sealed class CutsceneValidator(CutsceneScript cutscene, ContentScript s
         else AddFault(link, $"there is no part \"== {link.Part}\" to go on with");
     }
 
-    private bool CanEnd(string part, HashSet<string> visited) =>
-        !cutscene.Parts.TryGetValue(part, out Sequence? steps)
-        || visited.Add(part) && (!LeavesPart(steps) || GetLinkedParts(steps).Any(linkedPart => CanEnd(linkedPart, visited)));
+    /// <summary>Whether the cutscene can end in this part, or in one that it leads to. A missing part is reported elsewhere.</summary>
+    private bool CanEnd(string part, HashSet<string> visited)
+    {
+        if (!cutscene.Parts.TryGetValue(part, out Sequence? steps)) return true;
+        if (!visited.Add(part)) return false;
+        return !LeavesPart(steps) || GetLinkedParts(steps).Any(linkedPart => CanEnd(linkedPart, visited));
+    }
 
     private static IEnumerable<string> GetLinkedParts(CutsceneNode step) =>
         step is GoToPart link ? [link.Part] : step.ChildNodes.SelectMany(GetLinkedParts);

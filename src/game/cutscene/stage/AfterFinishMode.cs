@@ -6,10 +6,10 @@ public enum AfterFinishMode
     /// <summary>Goes on with his daily schedule.</summary>
     Resume,
 
-    /// <inheritdoc cref="Resume"/>
+    /// <summary>Same effect as <see cref="Resume"/>.</summary>
     ResumeAtRelativePosition,
 
-    /// <inheritdoc cref="Resume"/>
+    /// <summary>Same effect as <see cref="Resume"/>.</summary>
     HideUntilRefreshScene,
 
     /// <summary>Stays where the cutscene has left him, until the player leaves the place.</summary>

@@ -8,13 +8,13 @@ namespace cutscene;
 public sealed class Atmosphere : Component
 {
     // Light intensities. In the shade all actors stay visible, at night only those near a candle.
-    private const float Shade = -0.22f, Night = -0.62f;
+    private const float ShadeIntensity = -0.22f, NightIntensity = -0.62f;
 
     // Colour of the light that the night removes. The rest is slightly blue.
     private static readonly Color s_nightColor = new(1, 0.98f, 0.75f);
 
-    // Change of the light intensity per second.
-    private const float ShadeRate = 0.28f, SwitchRate = 6;
+    // Change of the light intensity per second: shade comes slowly, but a lamp is switched off and on.
+    private const float ShadeRate = 0.28f, LampRate = 6;
 
     // Real time per minute of the game, while the clock runs in a cutscene.
     private const float MinuteSeconds = 1.2f;
@@ -22,7 +22,7 @@ public sealed class Atmosphere : Component
     private readonly Dictionary<Sound, SoundSource> _sounds = [];
     private GlobalLight _shade = null!;
     private Time? _targetTime;
-    private float _seconds;
+    private float _secondsSinceMinute;
 
     /// <summary>Darkness in addition to the time of day.</summary>
     public Darkness Darkness { get; set; }
@@ -62,15 +62,23 @@ public sealed class Atmosphere : Component
     }
 
     /// <summary>Advances the clock minute by minute until this time.</summary>
-    public void AdvanceTimeTo(Time until) => (_targetTime, _seconds) = (until, 0);
+    public void AdvanceTimeTo(Time until)
+    {
+        _targetTime = until;
+        _secondsSinceMinute = 0;
+    }
+
+    /// <summary>Ends <see cref="AdvanceTimeTo"/> early.</summary>
+    public void StopAdvancingTime() => _targetTime = null;
 
     protected override void OnCreate() => _shade = Object.AddChild("shade").Add(new GlobalLight { Intensity = 0 });
 
     protected override void OnUpdate()
     {
-        float targetIntensity = Darkness switch { Darkness.Shade => Shade, Darkness.Night => Night, _ => 0 };
+        float targetIntensity = Darkness switch { Darkness.Shade => ShadeIntensity, Darkness.Night => NightIntensity, _ => 0 };
         _shade.Color = Darkness == Darkness.Night ? s_nightColor : Color.White;
-        float step = Stage.DeltaSeconds * (MathF.Min(targetIntensity, _shade.Intensity) < Shade ? SwitchRate : ShadeRate);
+        bool isLampSwitched = MathF.Min(targetIntensity, _shade.Intensity) < ShadeIntensity;
+        float step = Stage.DeltaSeconds * (isLampSwitched ? LampRate : ShadeRate);
         _shade.Intensity += Math.Clamp(targetIntensity - _shade.Intensity, -step, step);
         if (!GLOBAL.App.IsFlowSuspended && _targetTime is { } until && Time.Now.IsBefore(until)) AdvanceTime();
     }
@@ -83,10 +91,10 @@ public sealed class Atmosphere : Component
 
     private void AdvanceTime()
     {
-        _seconds += Stage.DeltaSeconds;
-        if (_seconds < MinuteSeconds) return;
+        _secondsSinceMinute += Stage.DeltaSeconds;
+        if (_secondsSinceMinute < MinuteSeconds) return;
 
-        _seconds = 0;
+        _secondsSinceMinute = 0;
         (Time time, Date date) = Calendar.AddMinutes(Time.Now, Date.Now, minutes: 1);
         SystemLocator.GameClock.Set(time, date);
     }

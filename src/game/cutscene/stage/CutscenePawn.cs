@@ -19,11 +19,14 @@ public sealed class CutscenePawn : IDisposable
     // Time limit for a walk: a fixed time, plus a multiple of the time for the direct way.
     private const float TimeoutSeconds = 3, TimeoutFactor = 3;
 
+    // Height of a floating text above the head, in world units.
     private const float TextDistance = 0.4f;
 
-    // Smallest distance to others, so that faces don't touch, and the way from a seat to the floor before it.
+    // Smallest distance of the player character to villagers after a cutscene, so that faces don't touch.
     private const float MinDistance = 1.2f;
-    private static readonly Vector2 s_stepOffSeat = new(0, 0.9f);
+
+    // Position of a seated actor, relative to the floor in front of the seat.
+    private static readonly Vector2 s_seatOffset = new(0, 0.9f);
 
     private readonly Loan<ActorObject>? _loan;
     private readonly bool _wasActive;
@@ -32,20 +35,26 @@ public sealed class CutscenePawn : IDisposable
     private Posture _lastPosture;
 
     /// <summary>Creates a villager.</summary>
-    internal CutscenePawn(IActor actor, Loan<ActorObject> body)
-        : this(actor.Data.RenderData.Look, body) => (Actor, Name) = (actor, actor.Name);
+    internal CutscenePawn(IActor actor, Loan<ActorObject> body) : this(actor.Data.RenderData.Look, body)
+    {
+        Actor = actor;
+        Name = actor.Name;
+    }
 
     /// <summary>Creates an extra, who has only a look.</summary>
     internal CutscenePawn(string look, Loan<ActorObject> body)
     {
-        (_look, _loan) = (look, body);
+        _look = look;
+        _loan = body;
         Name = GLOBAL.PersonPictures.Find(look) is { } person ? person.ShownName ?? person.Name : look;
     }
 
     /// <summary>Creates the player character.</summary>
     internal CutscenePawn(IPlayerActor player)
     {
-        (Actor, Name, _look) = (player, player.Name, PersonPictures.Player);
+        _look = PersonPictures.Player;
+        Actor = player;
+        Name = player.Name;
         _wasActive = Transform.IsActive;
     }
 
@@ -54,6 +63,7 @@ public sealed class CutscenePawn : IDisposable
 
     /// <summary>The name that the player reads.</summary>
     public string Name { get; set; }
+
     public bool IsPlayer => _loan is null;
 
     /// <summary>Y position of the top of the head, in world units.</summary>
@@ -103,7 +113,8 @@ public sealed class CutscenePawn : IDisposable
     public void JoinVideoCall(bool isPhoneAtEar)
     {
         Hide();
-        (IsInVideoCall, IsPhoneAtEar) = (true, isPhoneAtEar);
+        IsInVideoCall = true;
+        IsPhoneAtEar = isPhoneAtEar;
     }
 
     /// <summary>The actor as the dialogue box shows him, without hearts.</summary>
@@ -133,11 +144,11 @@ public sealed class CutscenePawn : IDisposable
         Locomotion.Position = placement.Position;
         if (placement.Direction is { } direction) Locomotion.FaceDirection = direction;
         Body.Animation.Posture = placement.Posture;
-        Lift(placement.Lift);
+        SetLift(placement.Lift);
     }
 
     /// <summary>
-    /// Walks to a place, round obstacles if there is a path, otherwise straight. After a time limit the actor is placed there, so
+    /// Walks to a position, round obstacles if there is a path, otherwise straight. After a time limit the actor is placed there, so
     /// that the cutscene goes on.
     /// </summary>
     /// <param name="placement">The destination.</param>
@@ -149,10 +160,11 @@ public sealed class CutscenePawn : IDisposable
         Locomotion locomotion = Body.Locomotion;
         float defaultSpeed = locomotion.Speed;
         Body.Animation.Posture = Posture.Stand;
-        Lift(0);
+        SetLift(0);
         locomotion.Speed = defaultSpeed * speedFactor;
-        float seconds = Vector2.Distance(locomotion.Position, placement.Position) / (locomotion.Speed * Stage.FixedSeconds);
-        double deadline = Stage.Current.Now + TimeoutSeconds + TimeoutFactor * seconds;
+        float unitsPerSecond = locomotion.Speed * Stage.FixedSeconds;
+        float directSeconds = Vector2.Distance(locomotion.Position, placement.Position) / unitsPerSecond;
+        double deadline = Stage.Current.Now + TimeoutSeconds + TimeoutFactor * directSeconds;
         try
         {
             locomotion.MoveTo(placement.Position, canInterrupted: false);
@@ -165,7 +177,8 @@ public sealed class CutscenePawn : IDisposable
             FindBody()?.Locomotion.Stop();
             FindBody()?.Locomotion.Speed = defaultSpeed;
         }
-        if (IsOnStage) Place(placement with { Position = beyond ?? placement.Position }); // unless hidden meanwhile
+        // Unless the actor was hidden meanwhile.
+        if (IsOnStage) Place(placement with { Position = beyond ?? placement.Position });
     }
 
     /// <summary>Shows a text over the actor's head, while the game goes on.</summary>
@@ -189,7 +202,8 @@ public sealed class CutscenePawn : IDisposable
         else _loan?.Release();
     }
 
-    private void Lift(float height)
+    /// <summary>Raises the actor above the ground by this height, in world units.</summary>
+    private void SetLift(float height)
     {
         Transform.Get<PersonFigure>()?.Lift = height;
         Transform.Get<GooseFigure>()?.Lift = height;
@@ -207,7 +221,7 @@ public sealed class CutscenePawn : IDisposable
         if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return;
 
         bool isSeated = Body.Animation.Posture != Posture.Stand;
-        Vector2 preferred = isSeated ? Locomotion.Position - s_stepOffSeat : Locomotion.Position;
+        Vector2 preferred = isSeated ? Locomotion.Position - s_seatOffset : Locomotion.Position;
         WorldNpcActor[] villagers = [.. SystemLocator.ActorSystem.worldActors.Where(villager => villager.Scene == place)];
         IEnumerable<Vector2> nearest = paths.FreeCellCenters.OrderBy(point => Vector2.DistanceSquared(point, preferred));
         Locomotion.Position = IsFree(preferred) ? preferred : nearest.FirstOrDefault(IsFree, preferred);
@@ -223,7 +237,7 @@ public sealed class CutscenePawn : IDisposable
         Locomotion.Unfreeze();
         MoveToFreePosition();
         Body.Animation.Posture = Posture.Stand;
-        Lift(0);
+        SetLift(0);
         Transform.Get<PersonFigure>()?.Face = Face.Normal;
         Transform.Get<PersonFigure>()?.Clip = null;
         Transform.IsActive = _wasActive;

@@ -25,13 +25,15 @@ public sealed class CutscenePawnRegistry
     {
         if (TryGetByActor(actor, out CutscenePawn? pawn)) return pawn;
 
-        bool isPlayer = actor == GLOBAL.Player;
-        return Add(GetKey(actor), isPlayer ? new CutscenePawn(GLOBAL.Player) : new(actor, SystemLocator.ActorSystem.Borrow(actor)));
+        CutscenePawn newPawn = actor == GLOBAL.Player
+            ? new CutscenePawn(GLOBAL.Player)
+            : new CutscenePawn(actor, SystemLocator.ActorSystem.Borrow(actor));
+        return Add(GetKey(actor), newPawn);
     }
 
     /// <summary>Adds an extra with a look from <c>people.json</c>, or returns the existing actor.</summary>
     public CutscenePawn SpawnNamed(string nameKey, string look) =>
-        TryGet(nameKey, out CutscenePawn? pawn) ? pawn : Add(nameKey, new(look, SystemLocator.ActorSystem.Borrow(look)));
+        TryGet(nameKey, out CutscenePawn? pawn) ? pawn : Add(nameKey, new CutscenePawn(look, SystemLocator.ActorSystem.Borrow(look)));
 
     public bool TryGet(string nameKey, [NotNullWhen(true)] out CutscenePawn? pawn) => _pawns.TryGetValue(nameKey, out pawn);
     public bool TryGetByActor(IActor actor, [NotNullWhen(true)] out CutscenePawn? pawn) => TryGet(GetKey(actor), out pawn);
@@ -53,7 +55,8 @@ public sealed class CutscenePawnRegistry
     public void Clear()
     {
         Props.Clear();
-        foreach (CutscenePawn pawn in Others.Concat(_pawns.Values.Where(static pawn => pawn.IsPlayer))) // last: the player moves aside
+        // The player character comes last, since she moves away from villagers who stay.
+        foreach (CutscenePawn pawn in _pawns.Values.OrderBy(static pawn => pawn.IsPlayer))
         {
             bool keepsPosition = pawn is { AfterFinish: AfterFinishMode.KeepUntilRefreshScene, HasBody: true };
             if (keepsPosition && pawn.Actor is { } actor) KeepPosition(pawn, actor);

@@ -9,6 +9,8 @@ namespace cutscene;
 /// Where an actor enters or leaves: through a door, or past the left or right edge of the screen. By default it is the door to
 /// the street, or outdoors the nearest edge.
 /// </summary>
+/// <param name="Door">Place behind the door, or null if the script names none.</param>
+/// <param name="IsRight">Whether it is the right edge, or null if the script names none.</param>
 public readonly record struct Exit(SceneData? Door, bool? IsRight)
 {
     // Distance beyond the edge at which an actor is out of sight, in world units.
@@ -28,9 +30,10 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     /// <param name="from">Position of an actor who leaves, or destination of one who enters.</param>
     internal (Vector2 InsidePosition, Vector2 OutsidePosition) Find(Vector2 from)
     {
-        SceneData place = GLOBAL.CurrentScene;
-        PlaceDoor? door = Door is not null ? place.DoorTo(Door) : IsRight is null ? FindStreetDoor(place) : null;
-        if (door is not null) return (door.Front / WorldDrawable.DrawingUnits, door.HiddenPosition / WorldDrawable.DrawingUnits);
+        if (FindDoor(GLOBAL.CurrentScene) is { } door)
+        {
+            return (door.Front / WorldDrawable.DrawingUnits, door.HiddenPosition / WorldDrawable.DrawingUnits);
+        }
 
         Rect visibleArea = Stage.Current.World.View.Area;
         bool isRight = IsRight ?? from.X > visibleArea.Center.X;
@@ -38,7 +41,12 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
         return (outside, outside);
     }
 
-    /// <summary>The door from a building to the street, or null.</summary>
-    private static PlaceDoor? FindStreetDoor(SceneData place) =>
-        place.IsOutdoors ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
+    /// <summary>The door to go through, or null if it is an edge of the screen.</summary>
+    private PlaceDoor? FindDoor(SceneData place)
+    {
+        if (Door is not null) return place.DoorTo(Door);
+
+        bool isEdge = IsRight is not null || place.IsOutdoors;
+        return isEdge ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
+    }
 }

@@ -59,9 +59,10 @@ public sealed record SpotBeside(Role Other) : Spot
             return UseCurrentPosition(pawn, $"There is no position beside {Other}, who is not on stage.");
         }
         Vector2 otherPosition = other.Locomotion.Position;
-        Vector2 side = new(pawn.Locomotion.Position.X <= otherPosition.X ? -Distance : Distance, 0);
+        Vector2 offset = new(pawn.Locomotion.Position.X <= otherPosition.X ? -Distance : Distance, 0);
+        Vector2 nearSide = otherPosition + offset, farSide = otherPosition - offset;
         PathGrid? paths = SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene);
-        Vector2 position = ((Vector2[])[otherPosition + side, otherPosition - side]).Where(IsFree).FirstOrDefault(otherPosition + side);
+        Vector2 position = !IsFree(nearSide) && IsFree(farSide) ? farSide : nearSide;
         return new StagePlacement(position, Facings.IsRightward(position, otherPosition));
 
         bool IsFree(Vector2 point) => paths?.IsWalkable(point) != false && !playback.Pawns.All.Any(neighbor => IsTooNear(neighbor, point));

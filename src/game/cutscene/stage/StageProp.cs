@@ -14,7 +14,12 @@ public readonly record struct StageProp(ItemData? Item, Picture? Drawing)
 
     public Picture Picture => Item?.icon ?? Drawing ?? throw new InvalidOperationException("The prop has neither an item nor a picture.");
 
+    /// <summary>Scale of the picture while the prop stands on the ground.</summary>
     internal float Scale => Item is null ? 1 : ItemScale;
-    internal float HeightInHand => Picture.Bounds.Height * ScaleInHand / WorldDrawable.DrawingUnits;
+
+    /// <summary>Scale of the picture while an actor holds the prop.</summary>
     internal float ScaleInHand => HeldItemPosition.ScaleOf(Picture, Scale);
+
+    /// <summary>Height while an actor holds the prop, in world units.</summary>
+    internal float HeightInHand => Picture.Bounds.Height * ScaleInHand / WorldDrawable.DrawingUnits;
 }

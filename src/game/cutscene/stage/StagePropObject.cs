@@ -9,13 +9,16 @@ namespace cutscene;
 internal sealed class StagePropObject(StageProp prop) : Component
 {
     private const float AppearSeconds = 0.2f;
-    private const float PassSeconds = 0.6f;
-    private const float ArcHeight = 0.7f;
+
+    // Duration and height of the arc in which a prop moves to another actor.
+    private const float PassSeconds = 0.6f, ArcHeight = 0.7f;
 
     private const float SlideSpeed = 2.2f;
 
-    // A dropped prop bounces as high as it has fallen, within these limits.
-    private const float BounceSeconds = 0.9f, MinBounceHeight = 0.15f, MaxBounceHeight = 1.1f;
+    // Duration and number of all bounces of a dropped prop. It bounces as high as it has fallen, within these limits.
+    private const float BounceSeconds = 0.9f;
+    private const int BounceCount = 3;
+    private const float MinBounceHeight = 0.15f, MaxBounceHeight = 1.1f;
 
     // Height of the prop's middle above the head that carries it.
     private const float HeadDistance = 0.3f;
@@ -27,6 +30,8 @@ internal sealed class StagePropObject(StageProp prop) : Component
     private SceneObject _drawing = null!;
     private float _opacity;
     private Carrying _carrying;
+
+    // Distance to the position in the holder's grip, while the prop is still moving there.
     private Vector3 _remainingOffset;
 
     public StageProp Prop { get; private set; } = prop;
@@ -34,13 +39,13 @@ internal sealed class StagePropObject(StageProp prop) : Component
 
     public bool IsMirrored { set => _sprite.IsMirrored = value; }
 
-    /// <summary>Places the prop.</summary>
+    /// <summary>Places the prop on the ground, or above it by this height in world units.</summary>
     public void PlaceOnGround(Vector2 at, float lift = 0)
     {
         Holder = null;
         Object.Position = new Vector3(at, 0);
         // Pictures of a place have their origin at the foot, icons of items in a corner.
-        if (Prop.Item is null) Draw(scale: 1, default, lift);
+        if (Prop.Item is null) Draw(Prop.Scale, Vector2.Zero, lift);
         else Draw(Prop.Scale, new Vector2(Prop.Picture.Bounds.Center.X, Prop.Picture.Bounds.Bottom), lift);
     }
 
@@ -53,26 +58,30 @@ internal sealed class StagePropObject(StageProp prop) : Component
         PlaceLights.Add(_sprite, next.Picture);
     }
 
-    /// <summary>Gives the prop to an actor.</summary>
+    /// <summary>Gives the prop to an actor. If he has it already, it moves gradually to the new grip.</summary>
     public void GiveTo(CutscenePawn holder, Carrying carrying = Carrying.Beside)
     {
-        Vector3? previousCenter = Holder == holder ? GetHeldCenter(holder) + _remainingOffset : null;
-        (Holder, _carrying) = (holder, carrying);
-        _remainingOffset = previousCenter - GetHeldCenter(holder) ?? default;
+        bool changesGrip = Holder == holder;
+        Vector3 previousCenter = GetHeldCenter(holder) + _remainingOffset;
+        Holder = holder;
+        _carrying = carrying;
+        _remainingOffset = changesGrip ? previousCenter - GetHeldCenter(holder) : Vector3.Zero;
         SetCenter(GetHeldCenter(holder) + _remainingOffset);
     }
 
     /// <summary>Drops the prop, which bounces to this point.</summary>
     public IEnumerator BounceTo(Vector2 at, float lift = 0)
     {
-        Vector3 from = Holder is { } owner ? GetHeldCenter(owner) : new Vector3(Object.Position2D, 0);
+        Vector3 from = Holder is { } holder ? GetHeldCenter(holder) : new Vector3(Object.Position2D, 0);
         Vector3 to = new(at, lift + Prop.HeightInHand / 2);
         float height = Math.Clamp(from.Z - to.Z, MinBounceHeight, MaxBounceHeight);
         Holder = null;
         for (float progress = 0; progress < 1; progress += Stage.DeltaSeconds / BounceSeconds)
         {
-            float jump = MathF.Abs(MathF.Sin(progress * 3 * MathF.PI)) * (1 - progress) * height;
-            SetCenter(Vector3.Lerp(from, to, progress) with { Z = float.Lerp(from.Z, to.Z, MathF.Min(1, progress * 3)) + jump });
+            float bounces = progress * BounceCount;
+            float jump = MathF.Abs(MathF.Sin(bounces * MathF.PI)) * (1 - progress) * height;
+            float fall = float.Lerp(from.Z, to.Z, MathF.Min(1, bounces)); // on the ground after the first bounce
+            SetCenter(Vector3.Lerp(from, to, progress) with { Z = fall + jump });
             yield return null;
         }
         SetCenter(to);
@@ -99,9 +108,13 @@ internal sealed class StagePropObject(StageProp prop) : Component
         if (_carrying == Carrying.OnHead) _carrying = Carrying.Beside; // a receiver doesn't put it on his head
         for (float progress = 0; progress < 1; progress += Stage.DeltaSeconds / PassSeconds)
         {
-            Vector3 to = GetHeldCenter(receiver), center = Vector3.Lerp(from, to, progress);
-            float nearestY = MathF.Min(from.Y, to.Y); // or a counter between them would hide it
-            SetCenter(new Vector3(center.X, nearestY, center.Z + center.Y - nearestY + ArcHeight * MathF.Sin(progress * MathF.PI)));
+            Vector3 to = GetHeldCenter(receiver);
+            Vector3 center = Vector3.Lerp(from, to, progress);
+            // Moves the prop forward to the nearer of the two actors, or a counter between them would hide it. To be seen at the same
+            // position, it is raised by as much.
+            float nearestY = MathF.Min(from.Y, to.Y);
+            float arc = ArcHeight * MathF.Sin(progress * MathF.PI);
+            SetCenter(new Vector3(center.X, nearestY, center.Z + (center.Y - nearestY) + arc));
             yield return null;
         }
         GiveTo(receiver, _carrying);
@@ -134,8 +147,8 @@ internal sealed class StagePropObject(StageProp prop) : Component
 
     private static Vector3 GetRelativePosition(CutscenePawn holder, Vector3 offset)
     {
-        Vector3 side = new(holder.Locomotion.FaceDirection.ToVector().X, 1, 1);
-        return new Vector3(holder.Locomotion.Position, 0) + offset * side;
+        offset.X *= holder.Locomotion.FaceDirection.ToVector().X;
+        return new Vector3(holder.Locomotion.Position, 0) + offset;
     }
 
     /// <param name="center">Position of the picture's middle: a point on the ground, and the height above it.</param>
@@ -151,11 +164,11 @@ internal sealed class StagePropObject(StageProp prop) : Component
         Vector2 shift = point * scale / WorldDrawable.DrawingUnits;
         _drawing.LocalScale = new Vector2(scale);
         _drawing.LocalPosition = new Vector3(-shift.X, 0, 0);
-        Lift(height + shift.Y, scale);
+        SetLift(height + shift.Y, scale);
     }
 
     /// <summary>Sets the height, also for the lights of the prop.</summary>
-    private void Lift(float height, float scale)
+    private void SetLift(float height, float scale)
     {
         float rise = height - _sprite.Lift;
         if (rise == 0) return;

@@ -10,8 +10,11 @@ public sealed class StagePropRegistry
     // A large prop is shown above the dialogue box.
     private const float LargeSize = 300, LargeY = -190;
 
-    // Distance from a table to its chairs.
-    private const float HideDistance = 2.2f;
+    // Radius in which HideObjectsNear hides objects, in world units: from a table to its chairs.
+    private const float HideRadius = 2.2f;
+
+    // Time for the player to notice a prop, before it is passed on and before the receiver puts it away.
+    private const float PauseSeconds = 0.4f;
 
     private readonly List<StagePropObject> _props = [];
     private readonly List<SceneObject> _hiddenObjects = [];
@@ -24,20 +27,20 @@ public sealed class StagePropRegistry
     /// <summary>Places a prop, unless the same one stands there already.</summary>
     public void Place(StageProp prop, Vector2 at, float lift = 0)
     {
-        if (_props.Exists(propObject => propObject.Prop == prop && propObject.Holder is null && propObject.Object.Position2D == at)) return;
-
-        Add(prop).PlaceOnGround(at, lift);
+        bool isPresent = _props.Exists(propObject =>
+            propObject.Prop == prop && propObject.Holder is null && propObject.Object.Position2D == at);
+        if (!isPresent) Add(prop).PlaceOnGround(at, lift);
     }
 
     /// <summary>Gives an actor a prop, which moves with him.</summary>
     public void GiveTo(StageProp prop, CutscenePawn holder, Carrying carrying = Carrying.Beside) =>
-        Find(prop, holder).GiveTo(holder, carrying);
+        FindOrAddHeld(prop, holder).GiveTo(holder, carrying);
 
-    /// <summary>Drops a prop, which bounces from the actor to this place.</summary>
-    public IEnumerator Drop(StageProp prop, CutscenePawn owner, StagePlacement placement)
+    /// <summary>Drops a prop, which bounces from the actor to this position.</summary>
+    public IEnumerator Drop(StageProp prop, CutscenePawn holder, StagePlacement placement)
     {
-        StagePropObject propObject = Find(prop, owner);
-        if (propObject.Holder is null) propObject.GiveTo(owner);
+        StagePropObject propObject = FindOrAddHeld(prop, holder);
+        if (propObject.Holder is null) propObject.GiveTo(holder);
         yield return propObject.BounceTo(placement.Position, placement.Lift);
     }
 
@@ -55,16 +58,16 @@ public sealed class StagePropRegistry
     /// <summary>Moves a prop from one actor to another, who keeps it or puts it away.</summary>
     public IEnumerator Pass(StageProp prop, CutscenePawn giver, CutscenePawn receiver, bool isKept)
     {
-        StagePropObject propObject = Find(prop, giver);
+        StagePropObject propObject = FindOrAddHeld(prop, giver);
         if (propObject.Holder is null)
         {
             propObject.GiveTo(giver);
-            yield return Wait.Seconds(0.4f);
+            yield return Wait.Seconds(PauseSeconds);
         }
         yield return propObject.PassTo(receiver);
         if (isKept) yield break;
 
-        yield return Wait.Seconds(0.4f);
+        yield return Wait.Seconds(PauseSeconds);
         Remove(propObject);
     }
 
@@ -88,12 +91,13 @@ public sealed class StagePropRegistry
     }
 
     /// <summary>Hides all objects of the place that have this picture, until the cutscene has ended.</summary>
-    public void HideObjects(Picture picture) => HideObjects(sceneObject => sceneObject.Name == picture.Name);
+    public void HideObjects(Picture picture) =>
+        HideObjects(sceneObject => sceneObject.Name == picture.Name); // objects of a place are named after their pictures
 
     /// <summary>Hides all objects that stand near this point, until the cutscene has ended.</summary>
-    public void HideObjects(Vector2 spot) => HideObjects(sceneObject =>
+    public void HideObjectsNear(Vector2 point) => HideObjects(sceneObject =>
         sceneObject.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 }
-        && Vector2.Distance(sceneObject.Position2D, spot) < HideDistance);
+        && Vector2.Distance(sceneObject.Position2D, point) < HideRadius);
 
     private void HideObjects(Func<SceneObject, bool> isMatch)
     {
@@ -118,12 +122,12 @@ public sealed class StagePropRegistry
         _props.Clear();
     }
 
-    /// <summary>The prop that the actor holds, or a new one.</summary>
-    private StagePropObject Find(StageProp prop, CutscenePawn holder) =>
+    /// <summary>Returns the prop that the actor holds, or adds a new one that nobody holds yet.</summary>
+    private StagePropObject FindOrAddHeld(StageProp prop, CutscenePawn holder) =>
         _props.Find(propObject => propObject.Prop == prop && propObject.Holder == holder) ?? Add(prop);
 
-    /// <summary>The prop that no actor holds, or a new one.</summary>
-    internal StagePropObject FindFree(StageProp prop) =>
+    /// <summary>Returns the prop that no actor holds, or adds a new one.</summary>
+    internal StagePropObject FindOrAddFree(StageProp prop) =>
         _props.Find(propObject => propObject.Prop == prop && propObject.Holder is null) ?? Add(prop);
 
     internal StagePropObject Add(StageProp prop)
@@ -142,6 +146,7 @@ public sealed class StagePropRegistry
     private void HideLarge()
     {
         _large?.Object.Destroy();
-        (_large, _largeProp) = (null, default);
+        _large = null;
+        _largeProp = default;
     }
 }

@@ -21,10 +21,11 @@ internal sealed class GamePlayMode : IDisposable
     private Action? _onEnter;
 
     /// <param name="playback">The cutscene, which waits meanwhile.</param>
-    /// <param name="texts">Texts for the player.</param>
+    /// <param name="texts">The banner, and the text at locked doors.</param>
     public GamePlayMode(CutscenePlayback playback, TutorialLines texts)
     {
-        (_playback, Texts) = (playback, texts.FillIn(playback));
+        _playback = playback;
+        Texts = texts.FillIn(playback);
         _player = playback.Pawns.Spawn(GLOBAL.Player);
         _player.Show();
         _previousSpeed = _player.Locomotion.Speed;
@@ -47,7 +48,11 @@ internal sealed class GamePlayMode : IDisposable
     }
 
     /// <summary>Unlocks the door to this place. It calls <paramref name="onEnter"/> instead of loading the place.</summary>
-    public void OpenDoor(SceneData to, Action onEnter) => (_openPlace, _onEnter) = (to, onEnter);
+    public void OpenDoor(SceneData to, Action onEnter)
+    {
+        _openPlace = to;
+        _onEnter = onEnter;
+    }
 
     /// <summary>Lets the player play until the condition holds.</summary>
     public IEnumerator Play(Func<bool> until)
@@ -61,7 +66,7 @@ internal sealed class GamePlayMode : IDisposable
     }
 
     /// <summary>Loads the place behind a door, and gives the player control there.</summary>
-    /// <param name="place">The place to load.</param>
+    /// <param name="place">The place behind the door.</param>
     /// <param name="isBlack">Whether the screen stays black, because the cutscene goes on there.</param>
     public IEnumerator LoadPlace(SceneData place, bool isBlack)
     {

@@ -13,7 +13,7 @@ namespace cutscene;
 /// </summary>
 /// <param name="Item">The expected item. It must be in the player's bag.</param>
 /// <param name="Target">The actor who receives the item.</param>
-/// <param name="Texts">Texts for the player.</param>
+/// <param name="Texts">The banner, and the text at locked doors.</param>
 internal sealed record GiveItemToNPC(ItemData Item, Role Target, TutorialLines Texts) : CutsceneNode
 {
     // Largest distance between the dropped item and the receiver's hands.

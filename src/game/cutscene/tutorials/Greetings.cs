@@ -10,6 +10,7 @@ namespace cutscene;
 /// </summary>
 internal sealed class Greetings(IReadOnlyList<(CutscenePawn Pawn, string Text)> greetings)
 {
+    private const int LineCount = 3;
     private const float GreetingDistance = 3.4f;
 
     // Relative to the highest head, in world units. The lines are close together, since the banner is above.
@@ -18,25 +19,29 @@ internal sealed class Greetings(IReadOnlyList<(CutscenePawn Pawn, string Text)> 
     private readonly float _highestHead = greetings.Select(static greeting => greeting.Pawn.Top).DefaultIfEmpty().Max();
     private readonly List<(CutscenePawn Pawn, string Text)> _upcoming = [.. greetings];
     private readonly Queue<(CutscenePawn Pawn, string Text)> _waiting = new();
-    private readonly CutscenePawn?[] _speaking = new CutscenePawn?[3];
+
+    // The last speaker in each line.
+    private readonly CutscenePawn?[] _speakers = new CutscenePawn?[LineCount];
 
     /// <summary>Whether all calls so far have disappeared.</summary>
-    public bool AreRead => _waiting.Count == 0 && !Array.Exists(_speaking, static pawn => pawn is { IsTextShown: true });
+    public bool AreRead => _waiting.Count == 0 && !Array.Exists(_speakers, static pawn => pawn is { IsTextShown: true });
 
     public void Update()
     {
-        while (_upcoming.FindIndex(static greeting => IsNear(greeting.Pawn)) is >= 0 and var next)
+        for (int i = 0; i < _upcoming.Count; i++)
         {
-            _waiting.Enqueue(_upcoming[next]);
-            _upcoming.RemoveAt(next);
+            if (!IsNear(_upcoming[i].Pawn)) continue;
+
+            _waiting.Enqueue(_upcoming[i]);
+            _upcoming.RemoveAt(i--);
         }
-        for (int line = 0; line < _speaking.Length && _waiting.Count > 0; line++)
+        for (int line = 0; line < _speakers.Length && _waiting.Count > 0; line++)
         {
-            if (_speaking[line] is { IsTextShown: true }) continue;
+            if (_speakers[line] is { IsTextShown: true }) continue;
 
             (CutscenePawn pawn, string text) = _waiting.Dequeue();
             pawn.ShowText($"{pawn.Name}: {text}", lift: _highestHead - pawn.Top + FirstLine + line * LineHeight);
-            _speaking[line] = pawn;
+            _speakers[line] = pawn;
         }
     }
 

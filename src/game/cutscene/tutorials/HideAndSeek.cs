@@ -14,7 +14,7 @@ namespace cutscene;
 internal static class HideAndSeek
 {
     private const float FarDistance = 6.5f, NearDistance = 4, FoundDistance = 2.7f;
-    private const float SecondsBetweenCalls = 3.2f;
+    private const float SecondsUntilFirstCall = 1, SecondsBetweenCalls = 3.2f;
     private const string Tower = "chair-tower";
 
     // Position of the topmost chair, relative to the foot of the tower.
@@ -28,17 +28,19 @@ internal static class HideAndSeek
         try
         {
             var floatingText = voice.Add(new FloatingSpawner(Stage.Current.Theme));
-            (string? lastCall, double nextCall) = (null, Stage.Current.Now + 1);
-            while (Vector2.Distance(GLOBAL.Player.Position, hiddenPosition) is > FoundDistance and var distance)
+            string? lastMoment = null;
+            double nextCallTime = Stage.Current.Now + SecondsUntilFirstCall;
+            while (!IsNearerThan(FoundDistance))
             {
-                string call = distance > FarDistance ? "far off" : distance > NearDistance ? "nearer" : "beside her";
-                bool hasChanged = lastCall is not null && call != lastCall;
-                if (hasChanged || Stage.Current.Now > nextCall)
+                string moment = GetMoment();
+                bool hasChanged = lastMoment is not null && moment != lastMoment;
+                if (hasChanged || Stage.Current.Now > nextCallTime)
                 {
                     Vector2 nearestTower = towers.MinBy(static tower => Vector2.DistanceSquared(tower, GLOBAL.Player.Position));
                     voice.Position = new Vector3(nearestTower + s_seat, 0);
-                    if (gamePlayMode.Texts.Find(call) is { } text) floatingText.Emit(text, Stage.Current.Sounds.Get("sfx/chairCreaks"));
-                    (lastCall, nextCall) = (call, Stage.Current.Now + SecondsBetweenCalls);
+                    if (gamePlayMode.Texts.Find(moment) is { } text) floatingText.Emit(text, Stage.Current.Sounds.Get("sfx/chairCreaks"));
+                    lastMoment = moment;
+                    nextCallTime = Stage.Current.Now + SecondsBetweenCalls;
                 }
                 yield return null;
             }
@@ -47,6 +49,15 @@ internal static class HideAndSeek
         {
             voice.Destroy();
         }
+
+        // The moments as the script names them.
+        string GetMoment()
+        {
+            if (IsNearerThan(NearDistance)) return "beside her";
+            return IsNearerThan(FarDistance) ? "nearer" : "far off";
+        }
+
+        bool IsNearerThan(float distance) => Vector2.Distance(GLOBAL.Player.Position, hiddenPosition) <= distance;
     }
 
     private static IEnumerable<Vector2> FindTowers(PlaceLayout layout) =>

@@ -20,6 +20,9 @@ internal sealed class RedLight
     private const string Goal = "the amber light";
     private const float GoalTolerance = 0.6f;
 
+    // Moments of the calls in the script. The first three are also the colors of the light.
+    private const string Green = "green", Red = "red", Amber = "amber", Caught = "caught";
+
     private const float TiptoeSpeed = 120, FleeSpeedFactor = 3, GooseSpeed = 90;
     private const float MinGreenSeconds = 1.7f, MaxGreenSeconds = 2.8f, RedSeconds = 2.4f, HonkSeconds = 0.9f;
 
@@ -39,19 +42,23 @@ internal sealed class RedLight
     private readonly TutorialLines _texts;
     private readonly CutscenePawn _player, _goose, _sleeper;
     private readonly ILocomotion _locomotion;
-    private readonly Vector2 _start, _goosePosition, _goal;
+    private readonly Vector2 _start, _gooseStart, _goal;
     private StageProp? _light;
     private int _catches;
 
     private RedLight(CutscenePlayback playback, GamePlayMode gamePlayMode)
     {
-        (_playback, _texts) = (playback, gamePlayMode.Texts);
+        _playback = playback;
+        _texts = gamePlayMode.Texts;
         _player = playback.Pawns.Spawn(GLOBAL.Player);
-        _goose = _texts.Calls.First(static call => call.Moment == "caught").Speaker.FindPawns(playback)[0];
-        _sleeper = _texts.Calls.First(static call => call.Moment == "green").Speaker.FindPawns(playback)[0];
+        _goose = FindSpeaker(Caught);
+        _sleeper = FindSpeaker(Green);
         _locomotion = _player.Locomotion;
-        (_start, _goosePosition) = (_locomotion.Position, _goose.Locomotion.Position);
+        _start = _locomotion.Position;
+        _gooseStart = _goose.Locomotion.Position;
         _goal = playback.Place.FindSpot(Goal)!.Foot;
+
+        CutscenePawn FindSpeaker(string moment) => _texts.Calls.First(call => call.Moment == moment).Speaker.FindPawns(playback)[0];
     }
 
     private static double Now => Stage.Current.Now;
@@ -70,13 +77,13 @@ internal sealed class RedLight
             yield return PlayGreen();
             if (!HasReachedGoal && _catches < MaxCatches) yield return PlayRed();
         }
-        ShowLight("amber");
+        ShowLight(Amber);
     }
 
     private IEnumerator PlayGreen()
     {
-        ShowLight("green");
-        _goose.Locomotion.MoveTo(_goosePosition, canInterrupted: false, onReachDestination: LookAway);
+        ShowLight(Green);
+        _goose.Locomotion.MoveTo(_gooseStart, canInterrupted: false, onReachDestination: LookAway);
         double end = Now + Stage.Current.Random.Range(MinGreenSeconds, MaxGreenSeconds);
         while (Now < end && !HasReachedGoal) yield return null;
     }
@@ -84,7 +91,7 @@ internal sealed class RedLight
     /// <summary>Catches the player character if she moves after the time to react. A tap makes her stand still.</summary>
     private IEnumerator PlayRed()
     {
-        ShowLight("red");
+        ShowLight(Red);
         Stage.Current.Sounds.Get("sfx/hiss").PlaySound();
         _goose.Locomotion.Stop();
         _goose.Locomotion.FaceToward(_locomotion.Position);
@@ -92,11 +99,11 @@ internal sealed class RedLight
         SystemLocator.InputService.AddTapListener(StopWalking);
         try
         {
-            double begin = Now;
-            while (Now < begin + ReactionSeconds) yield return null;
+            double end = Now + RedSeconds;
+            yield return Wait.Seconds(ReactionSeconds);
             ApproachPlayer();
-            while (Now < begin + RedSeconds && _locomotion.Velocity == Vector2.Zero) yield return null;
-            if (Now < begin + RedSeconds) yield return ChaseBack();
+            while (Now < end && _locomotion.Velocity == Vector2.Zero) yield return null;
+            if (Now < end) yield return ChaseBack();
         }
         finally
         {
@@ -105,12 +112,12 @@ internal sealed class RedLight
         }
     }
 
-    /// <summary>Lets the sleeper call out the colour, and shows the light over him.</summary>
-    private void ShowLight(string light)
+    /// <summary>Lets the sleeper call out the color, and shows the light over him.</summary>
+    private void ShowLight(string color)
     {
-        _texts.ShowCalls(_playback, light, LightHeight);
+        _texts.ShowCalls(_playback, color, LightHeight);
         if (_light is { } previousLight) _playback.Pawns.Props.Remove(previousLight);
-        _light = new StageProp(null, Stage.Current.Pictures.Get($"places/small/light-{light}"));
+        _light = new StageProp(null, Stage.Current.Pictures.Get($"places/small/light-{color}"));
         Vector2 position = _sleeper.Locomotion.Position - new Vector2(0, DepthOffset);
         _playback.Pawns.Props.Place(_light.Value, position, _sleeper.Body.Height + DepthOffset);
     }
@@ -122,7 +129,7 @@ internal sealed class RedLight
         _locomotion.Stop();
         _goose.Locomotion.Stop();
         _goose.Locomotion.FaceToward(_locomotion.Position);
-        _texts.ShowCalls(_playback, "caught");
+        _texts.ShowCalls(_playback, Caught);
         Stage.Current.Sounds.Get("sfx/honkAngry").PlaySound();
         _player.Transform.Get<PersonFigure>()?.Face = Face.Kaget;
         GooseFigure? figure = _goose.Transform.Get<GooseFigure>();
@@ -153,5 +160,5 @@ internal sealed class RedLight
     private void LookAway() =>
         _goose.Locomotion.FaceDirection = Facings.IsRightward(_goose.Locomotion.Position, _locomotion.Position).Opposite();
 
-    private void StopWalking(Vector2 point) => _locomotion.Stop();
+    private void StopWalking(Vector2 tappedPoint) => _locomotion.Stop();
 }

@@ -15,7 +15,10 @@ internal sealed class TutorialItemBar : Canvas
     private const float X = -35;
 
     private const float GhostSize = 96, GhostOpacity = 0.75f;
-    private const float MoveSeconds = 1.3f, PauseSeconds = 0.9f, FadeFraction = 0.15f;
+    private const float MoveSeconds = 1.3f, PauseSeconds = 0.9f;
+
+    // Part of the way on which the ghost image fades in, and fades out again.
+    private const float FadeFraction = 0.15f;
 
     private readonly PlayerBagView _itemBar;
     private readonly Func<ItemSlotView, bool> _isTutorialItem;
@@ -23,13 +26,11 @@ internal sealed class TutorialItemBar : Canvas
     private readonly bool _hasDropCallback;
     private readonly DropArea _dropArea = new() { Width = Length.Fill, Height = Length.Fill, IsVisible = false };
     private readonly Image _ghost = new() { Width = GhostSize, Height = GhostSize, Pivot = Anchor.Center, IsTouchable = false };
-    private float _seconds;
+
+    // Time since the ghost image began to move.
+    private float _ghostSeconds;
     private Vector2? _targetPosition;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="itemData">The item to use.</param>
-    /// <param name="getTarget">Returns the world position where the item can be used, or null if it has no use now.</param>
-    /// <param name="onDropped">Called with an item that is dropped over the village. If null, the objects there receive it.</param>
     private TutorialItemBar(UITheme theme, ItemData itemData, Func<Vector2?> getTarget, Action<ITouchable>? onDropped)
     {
         _isTutorialItem = view => view.Item?.DataId == itemData.id;
@@ -44,6 +45,9 @@ internal sealed class TutorialItemBar : Canvas
     }
 
     /// <summary>Shows the item bar. The caller has to destroy the returned object.</summary>
+    /// <param name="itemData">Kind of the item that the player shall use.</param>
+    /// <param name="getTarget">Returns the world position where the item can be used, or null if it has no use now.</param>
+    /// <param name="onDropped">Called with an item that is dropped over the village. If null, the objects there receive it.</param>
     public static SceneObject Show(ItemData itemData, Func<Vector2?> getTarget, Action<ITouchable>? onDropped = null)
     {
         SceneObject root = GLOBAL.PersistentScene.Add("Tutorial item bar");
@@ -60,13 +64,14 @@ internal sealed class TutorialItemBar : Canvas
 
     protected override void OnUpdate()
     {
-        ItemSlotView? tutorialSlot = _itemBar.Slots.FirstOrDefault(_isTutorialItem), draggedSlot = Stage.Input.Dragged as ItemSlotView;
+        ItemSlotView? tutorialSlot = _itemBar.Slots.FirstOrDefault(_isTutorialItem);
+        var draggedSlot = Stage.Input.Dragged as ItemSlotView;
         bool isDragged = draggedSlot is not null && draggedSlot != Stage.Input.SelectedItem;
         _itemBar.MarkSelected();
         _dropArea.IsVisible = _hasDropCallback && draggedSlot is not null;
         foreach (ItemSlotView view in _itemBar.Slots) view.IsPulsing = view == tutorialSlot && !isDragged;
         _ghost.IsVisible = false;
-        if (isDragged) _seconds = 0;
+        if (isDragged) _ghostSeconds = 0;
         else if (tutorialSlot is not null) AnimateGhost(tutorialSlot);
     }
 
@@ -96,12 +101,13 @@ internal sealed class TutorialItemBar : Canvas
 
     private void AnimateGhost(ItemSlotView slot)
     {
-        if (_seconds == 0) _targetPosition = _getTarget();
-        _seconds += Stage.DeltaSeconds;
-        float progress = MathF.Min(1, _seconds / MoveSeconds);
-        if (_seconds > MoveSeconds + PauseSeconds) _seconds = 0;
+        if (_ghostSeconds == 0) _targetPosition = _getTarget();
+        _ghostSeconds += Stage.DeltaSeconds;
+        float progress = MathF.Min(1, _ghostSeconds / MoveSeconds);
+        if (_ghostSeconds > MoveSeconds + PauseSeconds) _ghostSeconds = 0;
         _ghost.IsVisible = _targetPosition is not null;
-        Vector2 start = Vector2.Transform(slot.Size / 2, slot.ToWindow), end = Stage.World.View.ToPixels(_targetPosition ?? default);
+        Vector2 start = Vector2.Transform(slot.Size / 2, slot.ToWindow);
+        Vector2 end = Stage.World.View.ToPixels(_targetPosition ?? default);
         _ghost.Shift = Vector2.Lerp(start, end, Ease.InOut(progress)) / PixelsPerUnit;
         _ghost.Opacity = GhostOpacity * Math.Clamp(MathF.Min(progress, 1 - progress) / FadeFraction, 0, 1);
     }

@@ -33,7 +33,7 @@ public sealed record TutorialLines
         Calls.Where(call => call.Moment == moment).Select(static call => (string)call.Text).FirstOrDefault();
 
     /// <summary>Shows the texts for this moment over the heads of their speakers.</summary>
-    /// <param name="playback">The running cutscene.</param>
+    /// <param name="playback">The cutscene in which the speakers are.</param>
     /// <param name="moment">The moment, as the script names it.</param>
     /// <param name="lift">Additional height of the text, in world units.</param>
     public void ShowCalls(CutscenePlayback playback, string moment, float lift = 0)
@@ -41,6 +41,7 @@ public sealed record TutorialLines
         foreach ((string callMoment, Role speaker, BilingualText text) in Calls)
         {
             if (callMoment != moment) continue;
+
             foreach (CutscenePawn pawn in speaker.FindPawns(playback)) pawn.ShowText(text, lift);
         }
     }

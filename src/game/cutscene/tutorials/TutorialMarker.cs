@@ -13,8 +13,8 @@ namespace cutscene;
 internal static class TutorialMarker
 {
     /// <summary>Shows the button. The caller has to destroy the returned object.</summary>
-    /// <param name="placeObject">The object to use.</param>
-    /// <param name="icon">Icon of the button.</param>
+    /// <param name="placeObject">The object that the player shall use.</param>
+    /// <param name="icon">Icon on the button.</param>
     /// <param name="use">Called when the player taps the button or the object.</param>
     public static SceneObject Show(PlaceObject placeObject, string icon, Action use) =>
         Show(placeObject.Foot, placeObject.picture, placeObject.TouchArea, icon, use);

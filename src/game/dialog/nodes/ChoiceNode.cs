@@ -13,7 +13,7 @@ public sealed class ChoiceNode : DialogNode
 {
     public BilingualText Question { get; init; } = new("", "");
 
-    /// <summary>Whether the player character asks herself.</summary>
+    /// <summary>Whether the player character asks the question, instead of a villager.</summary>
     public bool IsPlayer { get; init; }
 
     /// <summary>The villager who asks, or null if it is the one whose dialogue this is.</summary>
@@ -28,20 +28,20 @@ public sealed class ChoiceNode : DialogNode
     {
         DialogNode? timeoutNode = DialogNodePicker.Pick(Outputs); // ignores changes while the player thinks
         var choices = new DialogChoiceSet { Question = Question, TimeLimit = Seconds, OnTimeOut = () => Graph.Continue(timeoutNode) };
-        foreach (ChoiceEntry entry in Choices)
-        {
-            entry.AddTo(choices, () => Graph.Continue(entry.Outputs));
-        }
+        foreach (ChoiceEntry entry in Choices) entry.AddTo(choices, () => Graph.Continue(entry.Outputs));
         if (choices.Question == "") Offer(choices);
         else Graph.System.ShowText(choices.Question, GetSpeaker(), () => Offer(choices), Graph.SubstitutionTextProcessor);
     }
 
+    /// <summary>
+    /// Shows the answers. A single one is given at once, even if it is locked, because the player lacks what it costs or requires.
+    /// </summary>
     private void Offer(DialogChoiceSet choices)
     {
         switch (choices.Choices)
         {
             case []: Graph.End(); break;
-            case [var only]: only.OnPick?.Invoke(); break; // a single answer is given at once
+            case [var only]: only.OnPick?.Invoke(); break;
             default: Graph.System.ShowChoices(GetSpeaker(), choices); break;
         }
     }

@@ -12,13 +12,13 @@ public sealed class GiftItem : DialogNode
 
     internal override void Run(Action next)
     {
-        IItem? last = null;
+        IItem? lastItem = null;
         for (int i = 0; i < Count; i++)
         {
-            last = ItemDatabase.CreateItem(Target, ItemQuality.Biasa);
-            if (last is not null) SystemLocator.InventorySystem.AddGift(last);
+            lastItem = ItemDatabase.CreateItem(Target, ItemQuality.Biasa);
+            if (lastItem is not null) SystemLocator.InventorySystem.AddGift(lastItem);
         }
-        if (last is null) next();
-        else UISystem.GetPopUp<PopUpGetItem>().Set(last, Count, close: next);
+        if (lastItem is null) next();
+        else UISystem.GetPopUp<PopUpGetItem>().Set(lastItem, Count, close: next);
     }
 }

@@ -10,12 +10,12 @@ namespace dialog;
 /// </summary>
 public sealed class RandomNode : DialogNode
 {
-    // The latest is the last one.
+    // What was said so far, the latest at the end.
     private readonly List<Saying> _picked = [];
 
     public List<Saying> Sayings { get; } = [];
 
-    /// <summary>Ids of the nodes that begin what was said. The latest is the last one.</summary>
+    /// <summary>For saved games: ids of the first nodes of what was said so far, the latest at the end.</summary>
     internal IEnumerable<int> PickedIds => _picked.SelectMany(static saying => saying.Outputs).Select(static firstNode => firstNode.Id);
 
     internal override void Reset() => _picked.Clear();

@@ -11,9 +11,7 @@ public sealed class SpawnPrefab : DialogNode
     /// <summary>The object, with its position.</summary>
     public required PlaceObject Prefab { get; init; }
 
-    /// <param name="place">The place.</param>
-    /// <param name="mark">Name of a spot in the place.</param>
-    /// <param name="picture">Picture of the object.</param>
+    /// <summary>Creates a step that adds an object with this picture at a named spot.</summary>
     /// <exception cref="FormatException">The place has no such spot.</exception>
     public static SpawnPrefab At(SceneData place, string mark, Picture picture) =>
         place.layout?.FindMark(mark) is { } spot

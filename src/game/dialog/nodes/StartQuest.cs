@@ -2,6 +2,7 @@ using quest;
 
 namespace dialog;
 
+/// <summary>Offers a quest to the player.</summary>
 public sealed class StartQuest : DialogNode
 {
     public required QuestData Target { get; init; }

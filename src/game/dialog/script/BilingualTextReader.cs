@@ -7,6 +7,7 @@ namespace dialog;
 /// <summary>Parses a text with its translation, and reports what can't be shown.</summary>
 internal sealed class BilingualTextReader(ContentScript script)
 {
+    // Maximum numbers of letters, for which there is room on the screen.
     private const int MaxPageLength = 90, MaxAnswerLength = 28;
 
     public BilingualText ReadPage(ScriptLine line, ScriptLine? english) => Read(line, english, MaxPageLength);

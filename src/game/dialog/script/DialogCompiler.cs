@@ -9,7 +9,7 @@ namespace dialog;
 /// <param name="personName">Name of the person whose dialogues these are.</param>
 /// <param name="parts">The first node of each part that others can lead to, by its heading.</param>
 /// <param name="readStep">Parses the steps between the lines.</param>
-/// <param name="script">The file.</param>
+/// <param name="script">The file with the lines. Receives the faults.</param>
 internal sealed class DialogCompiler(
     DialogGraph graph,
     string personName,
@@ -19,6 +19,9 @@ internal sealed class DialogCompiler(
 {
     private const string Advice = "Begin with a name, as in \"Bu Nina: Makan dulu!\"";
 
+    // Constants of the hash function FNV-1a, whose results are the same on every computer.
+    private const uint FnvOffsetBasis = 2166136261, FnvPrime = 16777619;
+
     private readonly HashSet<int> _ids = [0]; // 0 is the id of a node without one
 
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
@@ -27,16 +30,17 @@ internal sealed class DialogCompiler(
     /// <summary>Adds a node. Its id is a hash of its text and of the path to it.</summary>
     public T Add<T>(T node, int line, string path, string text = "") where T : DialogNode
     {
-        uint id = 2166136261; // FNV-1a: the same on every computer
-        foreach (char character in $"{path}\n{text}") id = (id ^ character) * 16777619;
-        while (!_ids.Add((int)id)) id++;
-        (node.Id, node.Line) = ((int)id, line);
+        uint hash = FnvOffsetBasis;
+        foreach (char character in $"{path}\n{text}") hash = (hash ^ character) * FnvPrime;
+        while (!_ids.Add((int)hash)) hash++;
+        node.Id = (int)hash;
+        node.Line = line;
         graph.Nodes.Add(node);
         return node;
     }
 
     /// <summary>Converts these lines, and returns the first node.</summary>
-    /// <param name="lines">The lines.</param>
+    /// <param name="lines">Lines of the same indentation, each with those nested in it.</param>
     /// <param name="next">The node that follows the last line, or null if the dialogue ends there.</param>
     /// <param name="path">The heading of the part, and the answers that lead to these lines.</param>
     public DialogNode? Compile(ScriptLine[] lines, DialogNode? next, string path)

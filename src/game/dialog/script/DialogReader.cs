@@ -16,7 +16,8 @@ public sealed class DialogReader
 
     private DialogReader(DialogGraph graph, string personName, DialogCompiler.StepReader readStep, ContentScript script)
     {
-        (_graph, _script) = (graph, script);
+        _graph = graph;
+        _script = script;
         _compiler = new DialogCompiler(graph, personName, _firstNodes, readStep, script);
     }
 
@@ -28,13 +29,13 @@ public sealed class DialogReader
     /// <param name="personName">Name of the person who talks with the player.</param>
     /// <param name="parts">The parts, which have the same heading.</param>
     /// <param name="readStep">Parses the steps between the lines.</param>
-    /// <param name="script">The file.</param>
+    /// <param name="script">The file with the parts. Receives the faults.</param>
     /// <returns>The compiler, which can add further nodes.</returns>
     internal static DialogCompiler Read(
         DialogGraph graph, string personName, IEnumerable<DialogPart> parts, DialogCompiler.StepReader readStep, ContentScript script)
     {
         var reader = new DialogReader(graph, personName, readStep, script);
-        reader.Compile(parts, graph.Root);
+        reader.CompileParts(parts, graph.Root);
         new DialogValidator(graph, script).CheckPaths(graph.Root, new Dictionary<string, DialogNode>());
         return reader._compiler;
     }
@@ -59,17 +60,17 @@ public sealed class DialogReader
 
     private void Read()
     {
-        IGrouping<string, DialogPart>[] parts = [.. ReadParts(_script).GroupBy(static part => part.Name)];
-        foreach (IGrouping<string, DialogPart> part in parts.Where(static part => part.Key != DialogTriggers.Everyday))
+        IGrouping<string, DialogPart>[] partsByHeading = [.. ReadParts(_script).GroupBy(static part => part.Name)];
+        foreach (IGrouping<string, DialogPart> parts in partsByHeading.Where(static parts => parts.Key != DialogTriggers.Everyday))
         {
             // Added before any lines are compiled, since each part can lead to any other.
-            _firstNodes.Add(part.Key, _compiler.Add(new DialogNode(), part.First().Line, part.Key));
+            _firstNodes.Add(parts.Key, _compiler.Add(new DialogNode(), parts.First().Line, parts.Key));
         }
         var validator = new DialogValidator(_graph, _script);
-        foreach (IGrouping<string, DialogPart> part in parts)
+        foreach (IGrouping<string, DialogPart> parts in partsByHeading)
         {
-            validator.CheckRotation(part);
-            Compile(part, part.Key == DialogTriggers.Everyday ? _graph.Root : _firstNodes[part.Key].Outputs);
+            validator.CheckRotation(parts);
+            CompileParts(parts, parts.Key == DialogTriggers.Everyday ? _graph.Root : _firstNodes[parts.Key].Outputs);
         }
         validator.CheckPaths([.. _graph.Root, .. RegisterTriggers()], _firstNodes);
     }
@@ -91,20 +92,20 @@ public sealed class DialogReader
     /// <summary>
     /// Converts parts with the same heading, of which one plays. Among parts with equal conditions, it is picked at random.
     /// </summary>
-    private void Compile(IEnumerable<DialogPart> parts, List<DialogNode> firstNodes)
+    private void CompileParts(IEnumerable<DialogPart> parts, List<DialogNode> firstNodes)
     {
         foreach (var group in parts.GroupBy(static part => (part.Conditions, part.PlayType, part.IsInTurn)))
         {
             if (group.Key.IsInTurn) firstNodes.Add(CreateRotation(group));
             else if (group.Key.PlayType == DialogPlayType.Normal && group.Skip(1).Any()) firstNodes.Add(CreateRandomNode(group));
-            else firstNodes.AddRange(group.Select(part => Compile(part)));
+            else firstNodes.AddRange(group.Select(part => CompilePart(part)));
         }
     }
 
     /// <summary>Links parts that take turns: each leads to the next one, where the following dialogue begins.</summary>
     private DialogNode CreateRotation(IEnumerable<DialogPart> parts) => parts.Reverse().Aggregate((DialogNode?)null, (next, part) =>
     {
-        DialogNode firstNode = Compile(part, next);
+        DialogNode firstNode = CompilePart(part, next);
         firstNode.Type = DialogNodeType.SceneSave;
         return firstNode;
     })!;
@@ -112,11 +113,12 @@ public sealed class DialogReader
     private RandomNode CreateRandomNode(IEnumerable<DialogPart> parts)
     {
         var choice = new RandomNode();
-        foreach (DialogPart part in parts) choice.Sayings.Add(new RandomNode.Saying { Outputs = { Compile(part) } });
+        foreach (DialogPart part in parts) choice.Sayings.Add(new RandomNode.Saying { Outputs = { CompilePart(part) } });
         return AddFirstNode(choice, parts.First(), "one of");
     }
 
-    private DialogNode Compile(DialogPart part, DialogNode? next = null)
+    /// <summary>Converts a part, and returns its first node. The part leads to the next one, if any.</summary>
+    private DialogNode CompilePart(DialogPart part, DialogNode? next = null)
     {
         // Saved games contain the id that is made from this text, so it must not depend on other lines.
         string text = $"{part.Conditions}\n{part.Lines.FirstOrDefault()?.Text}";

@@ -24,7 +24,7 @@ internal sealed partial record DialogSpeech(
 
     /// <summary>Parses a spoken line. Returns null if it doesn't begin with a speaker.</summary>
     /// <param name="line">The line, with all lines below it.</param>
-    /// <param name="script">The file.</param>
+    /// <param name="script">The file with the line. Receives the faults.</param>
     /// <param name="advice">Advice for the author, added to the error message.</param>
     public static DialogSpeech? Read(ScriptLine line, ContentScript script, string advice)
     {
@@ -88,15 +88,18 @@ internal sealed partial record DialogSpeech(
     private static IEnumerable<BilingualText> ReadPages(ScriptLine line, string text, ContentScript script)
     {
         var reader = new BilingualTextReader(script);
-        ScriptLine[] pages = [line with { Text = text }, .. line.All];
-        for (int i = text == "" && pages.Length > 1 ? 1 : 0; i < pages.Length; i++)
+        ScriptLine[] textLines = [line with { Text = text }, .. line.All];
+        bool beginsBelow = text == "" && textLines.Length > 1;
+        for (int i = beginsBelow ? 1 : 0; i < textLines.Length; i++)
         {
-            if (i > 0 && CannotBePage(pages[i].Text, script))
+            ScriptLine page = textLines[i];
+            if (i > 0 && CannotBePage(page.Text, script))
             {
-                script.AddFault(pages[i].Number, $"is indented too far: it would be another page of line {line.Number}");
+                script.AddFault(page.Number, $"is indented too far: it would be another page of line {line.Number}");
             }
-            ScriptLine page = pages[i];
-            yield return reader.ReadPage(page, i + 1 < pages.Length && BilingualTextReader.IsEnglish(pages[i + 1]) ? pages[++i] : null);
+            bool isTranslated = i + 1 < textLines.Length && BilingualTextReader.IsEnglish(textLines[i + 1]);
+            if (isTranslated) i++;
+            yield return reader.ReadPage(page, english: isTranslated ? textLines[i] : null);
         }
     }
 

@@ -53,7 +53,8 @@ internal static class DialogTriggers
     private static (QuestData Quest, DialogMark Mark) ReadQuestEvent(string text, ContentNames names)
     {
         int lastSpace = text.LastIndexOf(' ');
-        string questName = text[..Math.Max(lastSpace, 0)], eventName = text[(lastSpace + 1)..];
+        string questName = text[..Math.Max(lastSpace, 0)];
+        string eventName = text[(lastSpace + 1)..];
         if (s_questMarks.TryGetValue(eventName, out DialogMark mark)) return (names.Get<QuestData>(questName), mark);
 
         if (names.Find<QuestData>(text) is null && names.Find<QuestData>(questName) is not null)

@@ -27,7 +27,8 @@ internal sealed record ScriptLine(int Number, int Indent, string Text)
         var parents = new Stack<ScriptLine>([file]);
         for (int number = 1; number <= script.Lines.Count; number++)
         {
-            string indentedText = script.Lines[number - 1].Split(Comment)[0].Replace("\t", "  ").TrimEnd(), text = indentedText.TrimStart();
+            string indentedText = script.Lines[number - 1].Split(Comment)[0].Replace("\t", "  ").TrimEnd();
+            string text = indentedText.TrimStart();
             if (text == "") continue;
 
             var line = new ScriptLine(number, indentedText.Length - text.Length, text);

@@ -12,12 +12,15 @@ public sealed class Answers : Element
     /// <summary>Maximum number of answers: as many as there are number keys for one hand.</summary>
     internal const int MaxAnswers = 6;
 
+    // Y position of up to three answers.
     private const float DefaultTop = 320;
     private const float AnswerHeight = 104;
-    private const float Gap = 20;
-    private const float SmallGap = 8;
-    private const float ClockHeight = 84;
-    private const float ClockDistance = 120;
+
+    // Space between two answers. It is small if there are as many as possible.
+    private const float Gap = 20, SmallGap = 8;
+
+    // Height of the clock, and its distance from the first answer.
+    private const float ClockHeight = 84, ClockDistance = 120;
 
     // X positions: between the speakers, or at the right while something else is in the middle of the screen.
     private const float CenterX = 610, RightX = 1148;
@@ -41,16 +44,14 @@ public sealed class Answers : Element
     private DialogChoiceSet? _choices;
     private RoutineInstance? _advertisement;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="cancel">Called when the player leaves without an answer.</param>
-    public Answers(UITheme theme, Action cancel)
+    public Answers(UITheme theme, Action onCancelled)
     {
         _theme = theme;
         // Samples, whose pictures are drawn in advance: see DialogPanel.Add.
         _answers = new Column { Width = Length.Fill, Children = [new Choice(theme, ""), new Choice(theme, "", isLocked: true)] };
         _timeGauge = new Gauge(theme, "time") { Name = "answerTime", X = 36, Y = 18, Width = 664, AnimationSeconds = 0 };
         _clock = new Element { Children = [_timeGauge, new Image(theme.Icon("clock")) { Width = ClockHeight, Height = ClockHeight }] };
-        _closeButton = new CloseButton(theme, cancel) { Name = "leave" };
+        _closeButton = new CloseButton(theme, onCancelled) { Name = "leave" };
         Width = 700;
         Children = [_clock, _answers, _closeButton];
     }
@@ -97,7 +98,9 @@ public sealed class Answers : Element
     /// </summary>
     private void ArrangeAnswers(int count)
     {
-        float minY = MinY + (_clock.IsVisible ? ClockHeight + MinY : _closeButton.IsVisible ? CloseButtonHeight : 0);
+        float minY = MinY;
+        if (_clock.IsVisible) minY += ClockHeight + MinY;
+        else if (_closeButton.IsVisible) minY += CloseButtonHeight;
         float gap = count == MaxAnswers ? SmallGap : Gap;
         float height = MathF.Min(count * (AnswerHeight + gap) - gap, MaxY - minY);
         X = IsAtRight ? RightX : CenterX;
@@ -112,13 +115,13 @@ public sealed class Answers : Element
     {
         if (_advertisement is { IsComplete: false }) return; // one at a time, for all questions
 
-        _advertisement = RoutineRunner.Run(Reward(answer, _choices!), "Advertisement");
+        _advertisement = RoutineRunner.Run(UnlockByAdvertisement(answer, _choices!), "Advertisement");
     }
 
     /// <summary>
     /// Shows an advertisement, and then unlocks the answer. Does nothing if the answers have disappeared meanwhile.
     /// </summary>
-    private static IEnumerator Reward(ChoiceButton answer, DialogChoiceSet choices)
+    private static IEnumerator UnlockByAdvertisement(ChoiceButton answer, DialogChoiceSet choices)
     {
         WaitTask<Result> advertisement = RewardedAdRequestEvent.Request();
         choices.IsOnHold = true;

@@ -9,35 +9,41 @@ namespace dialog;
 
 /// <summary>
 /// Button for an answer in a dialogue, with its price. If the player lacks something, the answer is locked, and a tap shows what
-/// is missing. Coupons or an advertisement unlock it.
+/// is missing. Tickets or an advertisement unlock it.
 /// </summary>
 public sealed class ChoiceButton : Choice
 {
+    // How long the button shows what is missing.
     private const float ReadSeconds = 2;
     private const float UnlockButtonHeight = 88;
 
     private readonly UITheme _theme;
     private readonly DialogChoiceSet.Choice _choice;
+
+    // Says what the player lacks, or null if the answer isn't locked.
     private string? _missing;
     private Coroutine? _explanation;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="choice">The answer. Whether it is locked depends on what the player has now.</param>
-    /// <param name="watchAdvertisement">Shows an advertisement, and then calls <see cref="Unlock"/>.</param>
+    /// <summary>
+    /// Creates the button. Whether the answer is locked depends on what the player has now. <paramref name="watchAdvertisement"/> shows an
+    /// advertisement, and then calls <see cref="Unlock"/>.
+    /// </summary>
     public ChoiceButton(UITheme theme, DialogChoiceSet.Choice choice, Action<ChoiceButton> watchAdvertisement)
         : this(theme, choice, GetMissingText(choice.Price), watchAdvertisement) { }
 
     private ChoiceButton(UITheme theme, DialogChoiceSet.Choice choice, string? missing, Action<ChoiceButton> watchAdvertisement)
         : base(theme, choice.Text, isLocked: missing is not null)
     {
-        (_theme, _choice, _missing) = (theme, choice, missing);
+        _theme = theme;
+        _choice = choice;
+        _missing = missing;
         Name = choice.Text;
         Clicked = choice.OnPick;
 
         List<Element> requirements = [.. AnswerRequirement.Of(choice.Price).Select(Show)];
         if (choice.Price.kupon > 0)
         {
-            requirements.Add(CreateUnlockButton("coupon", new PriceTag(theme, choice.Price.kupon, "ticket"), PayCoupons));
+            requirements.Add(CreateUnlockButton("ticket", new PriceTag(theme, choice.Price.kupon, "ticket"), PayTickets));
         }
         if (choice.Price.ads)
         {
@@ -67,15 +73,15 @@ public sealed class ChoiceButton : Choice
         {
             if (!requirement.IsMet) return requirement.Missing;
         }
-        // If the answer requires stat levels as well, a player who has them doesn't need coupons.
+        // If the answer requires stat levels as well, a player who has them doesn't need tickets.
         bool mustPay = price is { kupon: > 0, beauty: <= 0, fitness: <= 0, communication: <= 0, intelligence: <= 0 };
-        return mustPay ? GetMissingCouponsText(price.kupon) ?? TalkTexts.UseCoupon : null;
+        return mustPay ? GetMissingTicketsText(price.kupon) ?? TalkTexts.UseTicket : null;
     }
 
-    private static string? GetMissingCouponsText(int needed)
+    private static string? GetMissingTicketsText(int needed)
     {
         int missing = needed - GLOBAL.Player.GetCurrency(Currency.Ticket);
-        return missing > 0 ? TalkTexts.CouponsMissing.GetText($"{missing}") : null;
+        return missing > 0 ? TalkTexts.TicketsMissing.GetText($"{missing}") : null;
     }
 
     private Element Show(AnswerRequirement requirement) => _missing is null
@@ -93,9 +99,9 @@ public sealed class ChoiceButton : Choice
         Children = [picture],
     };
 
-    private void PayCoupons()
+    private void PayTickets()
     {
-        if (GetMissingCouponsText(_choice.Price.kupon) is { } missing)
+        if (GetMissingTicketsText(_choice.Price.kupon) is { } missing)
         {
             ShowMissing(missing);
             return;

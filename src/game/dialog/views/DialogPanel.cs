@@ -32,6 +32,8 @@ public sealed class DialogPanel : Canvas
     private readonly Answers _answers;
     private readonly Button _tapArea;
     private readonly OutsideArea _outsideArea;
+
+    // Whether no text was shown in the last frame.
     private bool _wasSilent = true;
 
     public DialogPanel(UITheme theme, IDialogPresenter presenter)

@@ -7,8 +7,8 @@ internal static class TalkTexts
 {
     public static LocalizeString CoinsMissing => Of(1, nameof(CoinsMissing));
     public static LocalizeString LevelMissing => Of(2, nameof(LevelMissing));
-    public static LocalizeString CouponsMissing => Of(3, nameof(CouponsMissing));
-    public static LocalizeString UseCoupon => Of(4, nameof(UseCoupon));
+    public static LocalizeString TicketsMissing => Of(3, nameof(TicketsMissing));
+    public static LocalizeString UseTicket => Of(4, nameof(UseTicket));
     public static LocalizeString InAHurry => Of(5, nameof(InAHurry));
     public static LocalizeString LooksUp => Of(6, nameof(LooksUp));
     public static LocalizeString Give => Of(7, nameof(Give));

@@ -9,8 +9,8 @@ internal sealed class VideoCall : Element
     private static readonly Vector2 s_size = new(620, 860);
     private static readonly Rect s_screen = new(90, 62, 440, 798);
 
-    // From back to front. The caller's portrait is behind the glass.
-    private static readonly string[] s_layers = ["phone", "ear", "glass", "both"];
+    // Names of the pictures: the telephone, the same one at the ear, its glass, and the two participants in front of it.
+    private const string Phone = "phone", Ear = "ear", Glass = "glass", Participants = "both";
 
     private readonly VillagerPortrait _caller = new() { X = 10, Y = 74, Width = 589, Height = 817 };
     private readonly Image _phone;
@@ -19,14 +19,18 @@ internal sealed class VideoCall : Element
 
     public VideoCall(PictureStore pictures)
     {
-        Image[] layers = [.. Layers(pictures).Select(static layer => new Image(layer) { Width = s_size.X, Height = s_size.Y })];
-        (_phone, _ear, Image glass, _participants) = (layers[0], layers[1], layers[2], layers[3]);
+        _phone = CreateLayer(Phone);
+        _ear = CreateLayer(Ear);
+        _participants = CreateLayer(Participants);
         var screen = new Mask { ShapeBounds = s_screen, Width = s_size.X, Height = s_size.Y, Children = [_caller] };
-        Children = [_phone, _ear, screen, glass, _participants];
+        Children = [_phone, _ear, screen, CreateLayer(Glass), _participants];
+
+        Image CreateLayer(string name) => new(GetPicture(pictures, name)) { Width = s_size.X, Height = s_size.Y };
     }
 
     /// <summary>Draws the telephone in advance.</summary>
-    public static Task Prepare(PictureStore pictures) => Task.WhenAll(Layers(pictures).Select(SpriteExtensions.LoadSpriteAsync));
+    public static Task Prepare(PictureStore pictures) => Task.WhenAll(
+        ((string[])[Phone, Ear, Glass, Participants]).Select(name => GetPicture(pictures, name).LoadSpriteAsync()));
 
     public void Show(SpeakerInfo speaker)
     {
@@ -35,8 +39,9 @@ internal sealed class VideoCall : Element
 
         _caller.Show(speaker);
         _ear.IsVisible = speaker.Portrait is null;
-        _phone.IsVisible = _participants.IsVisible = !_ear.IsVisible;
+        _phone.IsVisible = !_ear.IsVisible;
+        _participants.IsVisible = !_ear.IsVisible;
     }
 
-    private static IEnumerable<Picture> Layers(PictureStore pictures) => s_layers.Select(name => pictures.Get($"people/call/{name}"));
+    private static Picture GetPicture(PictureStore pictures, string name) => pictures.Get($"people/call/{name}");
 }

@@ -14,7 +14,8 @@ public sealed class VillagerPortrait : Image
     public void Show(SpeakerInfo speaker)
     {
         bool isNew = _person != speaker.Portrait;
-        (_person, _requestedFace) = (speaker.Portrait, speaker.ExpressionSprite);
+        _person = speaker.Portrait;
+        _requestedFace = speaker.ExpressionSprite;
         IsVisible = _person is not null;
         if (isNew) Source = _requestedFace;
         _requestedFace.LoadSprite(face =>

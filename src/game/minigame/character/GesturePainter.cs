@@ -14,13 +14,13 @@ internal sealed partial class GesturePainter(PersonPainter painter, PartBox part
     // Outer garments without sleeves. They leave the sleeves of the top visible.
     private static readonly string[] s_sleeveless = ["outer-rompi", "outer-celemek"];
 
+    /// <summary>Returns the SVG of the body with its clothes and hair, without the arms.</summary>
     /// <param name="gesture">The pose.</param>
     /// <param name="face">Names of the parts of the face.</param>
     /// <param name="foot">Which foot of a sitting figure is in front, 1 or 2.</param>
     public string Body(Gesture gesture, IEnumerable<string> face, int foot)
     {
         string posture = gesture.sits ? "sits" : "stands";
-        bool IsVisible(Costume costume) => costume.Worn is CostumeLayer.Top or CostumeLayer.Dress || !gesture.sits;
         IEnumerable<Costume> clothes = wornCostumes.Where(static costume => costume.Worn < CostumeLayer.Outer).Where(IsVisible);
         IEnumerable<Costume> jackets = wornCostumes.Where(static costume => costume.Worn == CostumeLayer.Outer);
         return DefineClipPath("trunk-body", posture) + DefineClipPath("trunk-clothes", posture) + DefineClipPath("trunk-jacket", posture)
@@ -31,8 +31,12 @@ internal sealed partial class GesturePainter(PersonPainter painter, PartBox part
                 + Clipped("trunk-clothes", string.Concat(clothes.Select(Draw)))
                 + Clipped("trunk-jacket", string.Concat(jackets.Select(Draw)))
                 + Hair(painter.FrontLayer));
+
+        // SittingLegs draws the lower garments of a sitting figure.
+        bool IsVisible(Costume costume) => costume.Worn is CostumeLayer.Top or CostumeLayer.Dress || !gesture.sits;
     }
 
+    /// <summary>Returns the SVG of the arms with their sleeves, and of the fishing rod in the hands.</summary>
     /// <param name="gesture">The pose.</param>
     /// <param name="rod">Quality of the fishing rod in the hands, or null for none.</param>
     public string Arms(Gesture gesture, int? rod)
@@ -72,7 +76,7 @@ internal sealed partial class GesturePainter(PersonPainter painter, PartBox part
 
     private string Hair(Func<Person, Costume, string> draw) => string.Concat(
         wornCostumes.Where(static costume => costume.Worn == CostumeLayer.Hair)
-        .Select(costume => draw(PersonPainter.WithCostumeColors(costume, person), costume)));
+            .Select(costume => draw(PersonPainter.WithCostumeColors(costume, person), costume)));
 
     private string Draw(Costume costume) => painter.FrontLayer(PersonPainter.WithCostumeColors(costume, person), costume);
 

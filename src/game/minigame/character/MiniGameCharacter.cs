@@ -33,7 +33,7 @@ public sealed class MiniGameCharacter
 
     /// <param name="x">Horizontal center of the figure.</param>
     /// <param name="y">Upper edge of the figure.</param>
-    /// <param name="scale">Scale of the figure.</param>
+    /// <param name="scale">Scale compared to the drawings in <c>content/minigames/character</c>.</param>
     /// <param name="isMirrored">Whether the figure looks to the right.</param>
     public MiniGameCharacter(float x, float y, float scale, bool isMirrored = false)
     {
@@ -52,7 +52,9 @@ public sealed class MiniGameCharacter
         set
         {
             field = value;
-            (Body.Source, _body.ShutEyes, Arms.Source) = (value?.Body, value?.ShutEyes, value?.Arms);
+            _body.Source = value?.Body;
+            _body.ShutEyes = value?.ShutEyes;
+            Arms.Source = value?.Arms;
         }
     }
 

@@ -13,7 +13,8 @@ public class Prop : Element
     {
         _scale = scale;
         Source = picture;
-        (X, Y) = (x, y);
+        X = x;
+        Y = y;
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
     }

@@ -15,21 +15,17 @@ internal sealed class Burner
     private readonly IReadOnlyList<UIPicture> _ingredientIcons;
     private readonly Dictionary<Grade, Notif> _gradeNotifs;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="data">Settings and texts.</param>
-    /// <param name="main">Rules and state of the pan.</param>
-    /// <param name="ingredients">The ingredients.</param>
-    /// <param name="layout">Layout of the pan.</param>
     public Burner(UITheme theme, CookingData data, Main main, IReadOnlyList<ItemData> ingredients, BurnerLayout layout)
     {
         PictureStore pictures = theme.Stage.Pictures;
-        (Main, _ingredientIcons) = (main, [.. ingredients.Select(static ingredient => (UIPicture)ingredient.icon)]);
-        Pan = new Pan(pictures, [.. ingredients.Select(static ingredient => ingredient.inPan)], layout.PanPosition, layout.PanScale,
-            layout.IsMirrored);
+        Main = main;
+        _ingredientIcons = [.. ingredients.Select(static ingredient => (UIPicture)ingredient.icon)];
+        Picture?[] cutIngredients = [.. ingredients.Select(static ingredient => ingredient.inPan)];
+        Pan = new Pan(pictures, cutIngredients, layout.PanPosition, layout.PanScale, layout.IsMirrored);
         Board = new TimingBoard(pictures, main, _ingredientIcons, layout.BoardPosition, layout.BoardScale);
-        _gradeNotifs = Enum.GetValues<Grade>().ToDictionary(static grade => grade, grade => new Notif(
-            theme, data.grades[grade], $"grade{grade}", grade == Grade.Perfect ? pictures.Get("minigames/cooking/stars") : null));
-        Button = new DropButton(theme, data.drop, layout.Key == Key.Space ? data.space : $"{layout.Key}", main.Drop)
+        _gradeNotifs = Enum.GetValues<Grade>().ToDictionary(static grade => grade, CreateNotif);
+        string keyName = layout.Key == Key.Space ? data.space : $"{layout.Key}";
+        Button = new DropButton(theme, data.drop, keyName, onDrop: main.Drop)
         {
             Name = layout.Name,
             X = layout.ButtonX,
@@ -37,8 +33,15 @@ internal sealed class Burner
             Shortcut = layout.Key,
             Sound = ButtonSound.None,
         };
+
+        Notif CreateNotif(Grade grade)
+        {
+            Picture? background = grade == Grade.Perfect ? pictures.Get("minigames/cooking/stars") : null;
+            return new Notif(theme, data.grades[grade], style: $"grade{grade}", background);
+        }
     }
 
+    /// <summary>Rules and state of the pan.</summary>
     public Main Main { get; }
     public Pan Pan { get; }
     public TimingBoard Board { get; }

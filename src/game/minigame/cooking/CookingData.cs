@@ -14,6 +14,8 @@ public sealed record CookingData : MakingData
 
     /// <summary>Kitchens by the place in which the player cooks. All other places use <see cref="ownKitchen"/>.</summary>
     public required Dictionary<SceneData, Kitchen> kitchens { get; init; }
+
+    /// <summary>Kitchen at home.</summary>
     public required Kitchen ownKitchen { get; init; }
 
     /// <summary>Kitchen with room for two pans, the same in all places.</summary>
@@ -21,6 +23,8 @@ public sealed record CookingData : MakingData
 
     /// <summary>Label of the button that drops an ingredient into the pan.</summary>
     public required BilingualText drop { get; init; }
+
+    /// <summary>Ratings that pop up when an ingredient was dropped.</summary>
     public required Dictionary<Grade, BilingualText> grades { get; init; }
 
     // Tutorials for cooking in one pan, and in two.
@@ -46,6 +50,8 @@ public sealed record CookingData : MakingData
     {
         /// <summary>Fact: 1 after the text was shown in the guided tutorial, 2 after it was shown in normal play.</summary>
         public required FactValue active { get; init; }
+
+        /// <summary>Text on the card.</summary>
         public required BilingualText words { get; init; }
     }
 

@@ -24,10 +24,10 @@ internal sealed class CookingGameplay : ScreenPage
     private readonly Action _onBegun;
     private readonly Action<bool> _onPanEnded;
 
-    /// <param name="stage">The running game.</param>
-    /// <param name="data">Settings and texts.</param>
+    /// <param name="stage">Provides the theme, pictures and random numbers.</param>
+    /// <param name="data">Settings and texts of the game.</param>
     /// <param name="recipe">The dish and its ingredients.</param>
-    /// <param name="tutorialText">Text of the tutorial, or null.</param>
+    /// <param name="tutorialText">Text to show until the player starts, or null.</param>
     /// <param name="isLenient">Whether the first miss in each pan is forgiven.</param>
     /// <param name="onBegun">Called when the player starts.</param>
     /// <param name="onPanEnded">Called with true when a pan is complete, with false after a miss.</param>
@@ -38,8 +38,9 @@ internal sealed class CookingGameplay : ScreenPage
         CookingLayout layout = recipe.tierRecipe >= 3 ? CookingLayout.TwoPans : CookingLayout.OnePan;
         CookingData.Setting setting = data.SettingFor(recipe.tierRecipe);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, layout.Burners.Length);
-        (_data, _onBegun, _onPanEnded) = (data, onBegun, onPanEnded);
-        Main CreatePan() => new(setting, recipe.materials.Count, stage.Random) { IsLenient = isLenient };
+        _data = data;
+        _onBegun = onBegun;
+        _onPanEnded = onPanEnded;
         _burners = [.. layout.Burners.Select(burnerLayout => new Burner(theme, data, CreatePan(), recipe.materials, burnerLayout))];
         _ingredientPanel = new IngredientPanel(theme, recipe, _burners.Length)
         {
@@ -57,6 +58,8 @@ internal sealed class CookingGameplay : ScreenPage
 
         Children = [.. GetKitchenElements(kitchen), .. GetControls()];
         for (int i = 0; i < _burners.Length; i++) SubscribeToGrades(i);
+
+        Main CreatePan() => new(setting, recipe.materials.Count, stage.Random) { IsLenient = isLenient };
     }
 
     public TextButton PlayButton { get; }
@@ -130,30 +133,25 @@ internal sealed class CookingGameplay : ScreenPage
         Clicked = PlayGameplay,
     };
 
-    private void SubscribeToGrades(int i) => _burners[i].Main.Judged += grade => OnJudged(i, grade);
+    private void SubscribeToGrades(int panIndex) => _burners[panIndex].Main.Judged += grade => OnJudged(panIndex, grade);
 
-    private void OnJudged(int i, Grade grade)
+    private void OnJudged(int panIndex, Grade grade)
     {
-        _burners[i].ShowGrade(grade);
-        if (grade == Grade.Fail)
+        _burners[panIndex].ShowGrade(grade);
+        if (grade is Grade.Fail or Grade.Again)
         {
-            foreach (Burner burner in _burners) burner.Stop();
             _data.tossAway.PlaySound();
             _cat.Look = CatLook.Shock;
+            if (grade == Grade.Again) return;
+
+            foreach (Burner burner in _burners) burner.Stop();
             _onPanEnded(false);
             return;
         }
-        if (grade == Grade.Again)
-        {
-            _data.tossAway.PlaySound();
-            _cat.Look = CatLook.Shock;
-            return;
-        }
-
-        Main main = _burners[i].Main;
+        Main main = _burners[panIndex].Main;
         (grade == Grade.Perfect ? GLOBAL.SoundLibrary.perfectClick : GLOBAL.SoundLibrary.greatClick).PlaySound();
         _data.toss.PlaySound();
-        _ingredientPanel.CheckOff(main.CurrentIndex, i);
+        _ingredientPanel.CheckOff(main.CurrentIndex, panIndex);
         _cat.Look = grade == Grade.Perfect ? CatLook.Happy : CatLook.Up;
         if (main.IsDone) _onPanEnded(true);
     }

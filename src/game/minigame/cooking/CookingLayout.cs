@@ -8,7 +8,7 @@ internal sealed record CookingLayout
     public static CookingLayout OnePan { get; } = new()
     {
         Burners = [new BurnerLayout("pan0", Key.Space) { PanPosition = new(1120, 798), BoardPosition = new(684, 52), ButtonX = 1579 }],
-        CreateFigure = static () => new MiniGameCharacter(450, 104, 0.92f, isMirrored: true),
+        CreateFigure = static () => new MiniGameCharacter(x: 450, y: 104, scale: 0.92f, isMirrored: true),
         GesturePrefix = "cook",
         CatY = 850,
         IngredientsPosition = new(36, 826),
@@ -38,7 +38,7 @@ internal sealed record CookingLayout
                 ButtonX = 1636,
             },
         ],
-        CreateFigure = static () => new MiniGameCharacter(960, 206, 0.8f),
+        CreateFigure = static () => new MiniGameCharacter(x: 960, y: 206, scale: 0.8f),
         GesturePrefix = "two-pans",
         CatY = 860,
         CatScale = 0.84f,
@@ -69,7 +69,7 @@ internal sealed record CookingLayout
 }
 
 /// <summary>Layout of a pan with its board and its button.</summary>
-/// <param name="Name">Name of the button.</param>
+/// <param name="Name">Name of the button, by which tests find it.</param>
 /// <param name="Key">Keyboard shortcut of the button.</param>
 internal sealed record BurnerLayout(string Name, Key Key)
 {

@@ -10,8 +10,11 @@ internal sealed class CookingResult : MakingResult
 {
     private const float CoverSeconds = 0.3f;
     private const float CoverAngle = 24;
-    private const float SmokeSeconds = 1.6f;
+    private const float SmokeSeconds = 1.6f, SmokeRise = 30;
     private const float ItemScale = 4.4f;
+
+    // Point of an item's icon that stands on the plate.
+    private const float IconCenterX = 32, IconBottom = 58;
 
     private static readonly Vector2 s_platePosition = new(960, 866);
     private static readonly Vector2 s_coverEndPosition = new(1360, 560);
@@ -19,16 +22,10 @@ internal sealed class CookingResult : MakingResult
     private readonly Prop _cover;
     private readonly Prop _smoke;
 
-    /// <param name="stage">The running game.</param>
-    /// <param name="data">Settings and texts.</param>
-    /// <param name="itemIcon">Icon of the resulting item.</param>
-    /// <param name="isSuccess">Whether the dish has succeeded.</param>
-    /// <param name="remark">Comment on the result.</param>
     public CookingResult(Stage stage, CookingData data, Picture itemIcon, bool isSuccess, string remark)
     {
-        Prop CreatePart(string name, Vector2 position, float scale = 1) => new(stage.Pictures.Get(name), position.X, position.Y, scale);
         CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, pans: 1);
-        var figure = new MiniGameCharacter(960, 150, 0.92f, isMirrored: true);
+        var figure = new MiniGameCharacter(x: 960, y: 150, scale: 0.92f, isMirrored: true);
         figure.Gesture = figure.Draw(isSuccess ? "cheer" : "shock");
         _cover = CreatePart("minigames/cooking/cover", s_platePosition - new Vector2(0, 16));
         _smoke = CreatePart("minigames/cooking/smoke", s_platePosition - new Vector2(0, 150), 0.85f);
@@ -39,13 +36,15 @@ internal sealed class CookingResult : MakingResult
             new Scenery(kitchen.counter),
             .. isSuccess ? [new LightRays(stage.Pictures, s_platePosition.X, s_platePosition.Y - 140, 0.95f)] : Array.Empty<Element>(),
             CreatePart("minigames/cooking/plate", s_platePosition, 1.5f),
-            new Prop(itemIcon, s_platePosition.X - 32 * ItemScale, s_platePosition.Y - 58 * ItemScale, ItemScale),
+            new Prop(itemIcon, s_platePosition.X - IconCenterX * ItemScale, s_platePosition.Y - IconBottom * ItemScale, ItemScale),
             isSuccess ? _cover : _smoke,
             figure.Arms,
-            new WatchingCat(stage.Pictures, kitchen.catX, 850) { Look = isSuccess ? CatLook.Happy : CatLook.Shock },
-            new ResultTitle(stage.Theme, isSuccess ? data.done : data.failed, 400, 330, isFailure: !isSuccess),
+            new WatchingCat(stage.Pictures, kitchen.catX, y: 850) { Look = isSuccess ? CatLook.Happy : CatLook.Shock },
+            new ResultTitle(stage.Theme, isSuccess ? data.done : data.failed, centerX: 400, baselineY: 330, isFailure: !isSuccess),
             new Remark(stage.Theme, remark, s_platePosition.X),
         ];
+
+        Prop CreatePart(string name, Vector2 position, float scale = 1) => new(stage.Pictures.Get(name), position.X, position.Y, scale);
     }
 
     public override void Reveal(TweenRunner tweens)
@@ -55,6 +54,10 @@ internal sealed class CookingResult : MakingResult
             _cover.Shift = (s_coverEndPosition - s_platePosition) * progress;
             _cover.Angle = CoverAngle * progress;
         }).With(Ease.Out);
-        tweens.Run(0, 1, SmokeSeconds, progress => (_smoke.Shift, _smoke.Opacity) = (new Vector2(0, -30 * progress), 1 - progress / 2));
+        tweens.Run(0, 1, SmokeSeconds, progress =>
+        {
+            _smoke.Shift = new Vector2(0, -SmokeRise * progress);
+            _smoke.Opacity = 1 - progress / 2;
+        });
     }
 }

@@ -14,13 +14,13 @@ internal sealed class IngredientPanel : Image
 
     private readonly int _pans;
     private readonly Image[] _slots;
+
+    // Check marks by ingredient and pan.
     private readonly Image[][] _checks;
 
     public IngredientPanel(UITheme theme, IRecipe recipe, int pans) : base(theme.Picture("panel"))
     {
         _pans = pans;
-        Image CreateSlot(ItemData ingredient) =>
-            new(theme.Picture("slot-filled")) { Children = [theme.CreatePictureOn("slot-filled", ingredient.icon)] };
         _slots = [.. recipe.materials.Select(CreateSlot)];
         // The check mark of the left pan is in the left corner. A single pan uses the right one.
         _checks = [.. _slots.Select(_ =>
@@ -38,6 +38,9 @@ internal sealed class IngredientPanel : Image
                 Children = [.. _slots.Select((slot, i) => new Element { Children = [slot, .. _checks[i]] })],
             },
         ];
+
+        Image CreateSlot(ItemData ingredient) =>
+            new(theme.Picture("slot-filled")) { Children = [theme.CreatePictureOn("slot-filled", ingredient.icon)] };
     }
 
     public static float WidthFor(int count) => MathF.Max(MinWidth, 112 + SlotWidth * count);

@@ -14,19 +14,19 @@ public sealed class Main
 
     private readonly CookingData.Setting _setting;
     private readonly RandomSource _random;
-    private readonly int _count;
+    private readonly int _ingredientCount;
     private readonly List<int> _remainingIngredients;
     private float _pauseSecondsLeft;
 
-    /// <param name="setting">Difficulty.</param>
-    /// <param name="count">Number of ingredients.</param>
-    /// <param name="random">Random generator for the order of the ingredients and for the zones.</param>
-    public Main(CookingData.Setting setting, int count, RandomSource random)
+    /// <param name="setting">Speed of the ingredients, and sizes of the zones.</param>
+    /// <param name="ingredientCount">Number of ingredients.</param>
+    /// <param name="random">Decides on the order of the ingredients and on the zones.</param>
+    public Main(CookingData.Setting setting, int ingredientCount, RandomSource random)
     {
         _setting = setting;
         _random = random;
-        _count = count;
-        _remainingIngredients = [.. Enumerable.Range(0, count)];
+        _ingredientCount = ingredientCount;
+        _remainingIngredients = [.. Enumerable.Range(0, ingredientCount)];
         PlaceTargets();
     }
 
@@ -42,7 +42,7 @@ public sealed class Main
     public bool IsDone => _remainingIngredients.Count == 0;
 
     /// <summary>Fraction of the ingredients that are in the pan, from 0 to 1.</summary>
-    public float FillLevel => 1 - _remainingIngredients.Count / (float)_count;
+    public float FillLevel => 1 - _remainingIngredients.Count / (float)_ingredientCount;
 
     /// <summary>Index of the current ingredient, or of the last one.</summary>
     public int CurrentIndex { get; private set; }

@@ -7,12 +7,15 @@ internal sealed class Pan : Prop
 {
     private const float FlameY = 26;
     private const float SteamY = -150;
-    private const float FlySeconds = 0.5f;
-    private const float FlyHeight = 90;
-    private const float FallSeconds = 0.8f;
-    private const float TiltSeconds = 0.3f;
-    private const float TiltAngle = 5;
-    private const float HopHeight = 14;
+
+    // Flight of an ingredient into the pan.
+    private const float FlySeconds = 0.5f, FlyHeight = 90;
+
+    // Flight of a missed ingredient, which ends below the screen.
+    private const float FallSeconds = 0.8f, FallHeight = 220, FallDistance = 500, FloorY = 400;
+
+    // The pan tilts and hops when an ingredient lands in it.
+    private const float TiltSeconds = 0.3f, TiltAngle = 5, HopHeight = 14;
 
     private readonly PanContents _contents;
     private readonly Prop _tiltingPart;
@@ -20,15 +23,10 @@ internal sealed class Pan : Prop
     private readonly ThrownPicture _missedIngredient;
     private readonly float _direction;
 
-    /// <param name="pictures">Source of the pictures.</param>
-    /// <param name="ingredientPictures">Pictures of the ingredients in a pan.</param>
-    /// <param name="position">Center of the pan's bottom.</param>
-    /// <param name="scale">Scale of the pan.</param>
-    /// <param name="isMirrored">Whether the handle points to the right.</param>
+    /// <summary>Creates a pan whose bottom is centered at this position. If it is mirrored, its handle points to the right.</summary>
     public Pan(PictureStore pictures, IReadOnlyList<Picture?> ingredientPictures, Vector2 position, float scale, bool isMirrored = false)
         : base(null, position.X, position.Y)
     {
-        UIPicture GetPicture(string name) => pictures.Get("minigames/cooking/" + name);
         _direction = isMirrored ? -1 : 1;
         _contents = new PanContents(pictures, ingredientPictures, scale);
         _caughtIngredient = new ThrownPicture(1.5f * scale);
@@ -45,6 +43,8 @@ internal sealed class Pan : Prop
             ],
         };
         Children = [new Flame([GetPicture("flame-1"), GetPicture("flame-2")], FlameY, scale), _tiltingPart, _missedIngredient];
+
+        UIPicture GetPicture(string name) => pictures.Get($"minigames/cooking/{name}");
     }
 
     /// <summary>Lets an ingredient fly into the pan.</summary>
@@ -63,7 +63,8 @@ internal sealed class Pan : Prop
     public void ThrowPast(UIPicture icon, Vector2 from)
     {
         Vector2 start = from - new Vector2(X, Y);
-        _missedIngredient.Fly(icon, start, new Vector2(start.X + 500 * _direction, 400), 220, FallSeconds);
+        var floor = new Vector2(start.X + FallDistance * _direction, FloorY);
+        _missedIngredient.Fly(icon, start, floor, FallHeight, FallSeconds);
     }
 
     private void Tilt(float progress)

@@ -21,9 +21,9 @@ public sealed class PanContents : Prop
 
     private readonly FoodPiece[] _foodPieces;
 
-    /// <param name="pictures">Source of the pictures.</param>
-    /// <param name="ingredientPictures">For each ingredient, a picture with three pieces side by side, or null.</param>
-    /// <param name="scale">Scale of the pan.</param>
+    /// <summary>
+    /// Creates the contents, at first only oil. For each ingredient there is a picture with three pieces side by side, or null.
+    /// </summary>
     public PanContents(PictureStore pictures, IReadOnlyList<Picture?> ingredientPictures, float scale)
         : base(pictures.Get("minigames/cooking/oil"), scale: scale)
     {
@@ -55,9 +55,12 @@ public sealed class PanContents : Prop
             _size = PieceScale * scale;
             IngredientIndex = (int)(index * MixStep % 1 * ingredientPictures.Count);
             Source = GetPiecePicture(ingredientPictures[IngredientIndex], index / 5 % PicturesPerIngredient);
-            float direction = index * GoldenAngle, distance = MathF.Sqrt((index + 0.6f) / PieceCount);
-            Vector2 position = (s_heapCenter + s_heapRadii * distance * new Vector2(MathF.Cos(direction), MathF.Sin(direction))) * scale;
-            (X, Y) = (position.X, position.Y);
+            float angle = index * GoldenAngle;
+            float distance = MathF.Sqrt((index + 0.6f) / PieceCount); // from the center, as a fraction of the radius
+            Vector2 offset = s_heapRadii * distance * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            Vector2 position = (s_heapCenter + offset) * scale;
+            X = position.X;
+            Y = position.Y;
             MaxRise = HeapHeight * (1 - distance) * scale;
             Angle = index * 37 % 80 - 40; // neighbours get different angles
             IsVisible = false;

@@ -12,7 +12,9 @@ internal sealed class TimingBoard : Prop
     private const float CenterX = 598;
     private const float ZoneTop = 82;
     private const float ZoneHeight = 50;
-    private const float HitWidthTop = 102;
+
+    // The mark below an ingredient shows the width that has to overlap a zone.
+    private const float HitWidthTop = 102, HalfHitWidth = 25;
     private const float IngredientTop = -20;
     private const float IngredientScale = 1.7f;
     private const float HalfIconSize = 32;
@@ -27,15 +29,12 @@ internal sealed class TimingBoard : Prop
     private readonly UIPicture _perfectZone;
     private readonly UIPicture _hitWidth;
 
-    /// <param name="pictures">Source of the pictures.</param>
-    /// <param name="main">Rules and state of the pan.</param>
-    /// <param name="ingredientIcons">Icons of the ingredients.</param>
-    /// <param name="position">Upper left corner.</param>
-    /// <param name="scale">Scale of the board.</param>
     public TimingBoard(PictureStore pictures, Main main, IReadOnlyList<UIPicture> ingredientIcons, Vector2 position, float scale)
         : base(pictures.Get("minigames/cooking/board"), position.X, position.Y, scale)
     {
-        (_main, _ingredientIcons, _scale) = (main, ingredientIcons, scale);
+        _main = main;
+        _ingredientIcons = ingredientIcons;
+        _scale = scale;
         _greatZone = new UIPicture(pictures.Get("minigames/cooking/zone-great"), new Edges(12, 12, 12, 12));
         _perfectZone = new UIPicture(pictures.Get("minigames/cooking/zone-perfect"), new Edges(12, 12, 12, 12));
         _hitWidth = pictures.Get("minigames/cooking/span");
@@ -65,7 +64,7 @@ internal sealed class TimingBoard : Prop
         Draw(boardContext, _greatZone, _main.RightGreatZone);
         if (!_main.IsSliding) return;
 
-        Draw(context, _hitWidth, new Vector2(IngredientX - 25, HitWidthTop), 1);
+        Draw(context, _hitWidth, new Vector2(IngredientX - HalfHitWidth, HitWidthTop), scale: 1);
         float growth = Math.Clamp((Main.StartX - IngredientX) / GrowLength, 0.1f, 1);
         Vector2 center = new(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale);
         Vector2 position = new(IngredientX - HalfIconSize * IngredientScale, IngredientTop);

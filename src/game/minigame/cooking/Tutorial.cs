@@ -15,20 +15,17 @@ internal sealed class Tutorial : Element
 
     private readonly (GuidePin Pin, Vector2 Direction)[] _pins;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="text">Text on the card.</param>
-    /// <param name="cardPosition">Position of the card.</param>
-    /// <param name="burners">The pans. One marker points at the perfect zone of each, one at its button.</param>
+    /// <summary>Creates the tutorial. For each pan, one marker points at its perfect zone, and one at its button.</summary>
     public Tutorial(UITheme theme, string text, Vector2 cardPosition, IReadOnlyList<Burner> burners)
     {
-        (GuidePin, Vector2) CreatePin(Vector2 target, float up) =>
-            (new GuidePin(theme) { Anchor = Anchor.TopLeft, X = target.X, Y = target.Y + PinDistance * up }, new Vector2(0, up));
         _pins =
         [
-            .. burners.Select(burner => CreatePin(burner.Board.PerfectZonePosition, up: 1)),
-            .. burners.Select(burner => CreatePin(new Vector2(burner.Button.X + ButtonCenterX, burner.Button.Y), up: -1)),
+            .. burners.Select(burner => CreatePin(burner.Board.PerfectZonePosition, isBelow: true)),
+            .. burners.Select(burner => CreatePin(new Vector2(burner.Button.X + ButtonCenterX, burner.Button.Y), isBelow: false)),
         ];
-        (Width, Height, IsTouchable) = (1920, 1080, false);
+        Width = 1920;
+        Height = 1080;
+        IsTouchable = false;
         Children =
         [
             .. _pins.Select(static pin => pin.Pin),
@@ -40,6 +37,13 @@ internal sealed class Tutorial : Element
                 Children = [new Label(text, theme.Text("text") with { Size = 34 })],
             },
         ];
+
+        (GuidePin, Vector2) CreatePin(Vector2 target, bool isBelow)
+        {
+            float side = isBelow ? 1 : -1;
+            var pin = new GuidePin(theme) { Anchor = Anchor.TopLeft, X = target.X, Y = target.Y + PinDistance * side };
+            return (pin, new Vector2(0, side));
+        }
     }
 
     /// <summary>

@@ -17,6 +17,8 @@ public sealed record CraftingData : MakingData
 
     /// <summary>Backgrounds by the place in which the player crafts. All other places use <see cref="ownRoom"/>.</summary>
     public required Dictionary<SceneData, Picture> rooms { get; init; }
+
+    /// <summary>Background at home.</summary>
     public required Picture ownRoom { get; init; }
 
     /// <summary>Fact that is 0 until the player crafts for the first time. Mistakes cost nothing then.</summary>

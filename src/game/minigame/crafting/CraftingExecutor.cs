@@ -16,7 +16,11 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     // Delay after each tool of a sequence, while its note is heard.
     private const float NoteSeconds = 0.22f;
+
+    // Delay before each tool of the answer is marked as right or wrong.
     private const float CheckSeconds = 0.1f;
+
+    // Pause after a correct answer, before the next sequence.
     private const float PauseSeconds = 2;
 
     private Workbench _workbench = null!;
@@ -48,7 +52,8 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        _workbench.UpdateFrame(Gameplay.SecondsLeft, Gameplay.SecondsLeft / data.SettingFor(Recipe.tierRecipe).time, Stage.Now);
+        float remainingFraction = Gameplay.SecondsLeft / data.SettingFor(Recipe.tierRecipe).time;
+        _workbench.UpdateFrame(Gameplay.SecondsLeft, remainingFraction, Stage.Now);
     }
 
     protected override MakingResult CreateResult(bool isSuccess, ItemData resultItem, string remark) =>
@@ -67,6 +72,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
         }
     }
 
+    /// <summary>Lets the player repeat the sequence.</summary>
     private void PlayGame()
     {
         if (IsFirstTime) data.tutorial.Add(1);
@@ -85,7 +91,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
     {
         if (!Gameplay.IsAnswering) return;
 
-        _workbench.Tray.ShowTool(Gameplay.AnswerCount, tool);
+        _workbench.Tray.ShowTool(Gameplay.Answer.Count, tool);
         _workbench.Hammer();
         data.iconCraft[tool].note.PlaySound();
         if (Gameplay.Input(tool)) Run(CheckOrder());
@@ -98,7 +104,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
         for (int i = 0; i < Gameplay.Sequence.Count; i++)
         {
             yield return Wait.Seconds(CheckSeconds);
-            _workbench.Tray.ShowResult(i, Gameplay.AnswerAt(i) == Gameplay.Sequence[i]);
+            _workbench.Tray.ShowResult(i, Gameplay.Answer[i] == Gameplay.Sequence[i]);
         }
         _workbench.Cat.Look = Gameplay.IsCorrect ? CatLook.Happy : CatLook.Shock;
         string progress = $"{Gameplay.CurrentPlay}/{data.SettingFor(Recipe.tierRecipe).totalPlay}";

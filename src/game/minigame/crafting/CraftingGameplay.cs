@@ -6,27 +6,29 @@ namespace minigame;
 /// </summary>
 public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource random)
 {
-    private const int NoTool = -1;
-
     private readonly int[] _sequence = new int[setting.countMain];
-    private readonly int[] _answer = new int[setting.countMain];
+    private readonly List<int> _answer = new(setting.countMain);
 
     /// <summary>The sequence to remember, as indices of the tools.</summary>
     public IReadOnlyList<int> Sequence => _sequence;
 
-    /// <summary>Number of tools in the answer.</summary>
-    public int AnswerCount => Array.IndexOf(_answer, NoTool) is var emptyIndex and >= 0 ? emptyIndex : _answer.Length;
+    /// <summary>The player's answer so far, as indices of the tools.</summary>
+    public IReadOnlyList<int> Answer => _answer;
 
     /// <summary>Number of sequences that the player has started to repeat.</summary>
     public int CurrentPlay { get; private set; }
+
+    /// <summary>Whether no further sequence follows.</summary>
     public bool IsLastTurn => CurrentPlay == setting.totalPlay;
 
     /// <summary>Seconds until the sequence is hidden. 0 if there is no limit, and while the player answers.</summary>
     public float SecondsLeft { get; private set; }
+
+    /// <summary>Whether the player repeats the sequence now.</summary>
     public bool IsAnswering { get; private set; }
 
     /// <summary>Whether the answer matches the sequence.</summary>
-    public bool IsCorrect => _answer.AsSpan().SequenceEqual(_sequence);
+    public bool IsCorrect => _answer.SequenceEqual(_sequence);
 
     /// <summary>Creates a new sequence to remember.</summary>
     public void StartTurn()
@@ -34,7 +36,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
         IsAnswering = false;
         SecondsLeft = setting.time;
         for (int i = 0; i < _sequence.Length; i++) _sequence[i] = random.Range(0, setting.countMain);
-        Array.Fill(_answer, NoTool);
+        ResetInput();
     }
 
     /// <summary>Counts down the time for memorising. True when it has just run out.</summary>
@@ -56,18 +58,15 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
     }
 
     /// <summary>Clears the answer.</summary>
-    public void ResetInput() => Array.Fill(_answer, NoTool);
+    public void ResetInput() => _answer.Clear();
 
     /// <summary>Adds a tool to the answer. True if that completes it.</summary>
     public bool Input(int tool)
     {
-        if (!IsAnswering || AnswerCount == _answer.Length) return false;
+        if (!IsAnswering) return false;
 
-        _answer[AnswerCount] = tool;
-        IsAnswering = AnswerCount < _answer.Length;
+        _answer.Add(tool);
+        IsAnswering = _answer.Count < _sequence.Length;
         return !IsAnswering;
     }
-
-    /// <summary>Tool in the answer at this position, or -1.</summary>
-    public int AnswerAt(int index) => _answer[index];
 }

@@ -21,14 +21,16 @@ internal sealed class TapeTimer : Element
 
     public TapeTimer(UITheme theme, float width)
     {
-        UIPicture GetPicture(string name) => theme.Stage.Pictures.Get("minigames/crafting/" + name);
         _end = GetPicture("tape-end");
         _tape = new UIPicture(GetPicture("tape").Picture, Edges.Symmetric(horizontal: 60, vertical: 0), RepeatsCenter: true);
         _case = GetPicture("tape-case");
         _label = new Label("", theme.Text("time") with { Size = 52 }) { Anchor = Anchor.Top, Y = 34, Wraps = false };
-        (Width, Height) = (width, CaseWidth);
+        Width = width;
+        Height = CaseWidth;
         _labelArea = new Element { Width = 152, Height = CaseWidth, Children = [_label] };
         Children = [_labelArea];
+
+        UIPicture GetPicture(string name) => theme.Stage.Pictures.Get($"minigames/crafting/{name}");
     }
 
     /// <param name="seconds">Remaining time.</param>

@@ -7,20 +7,16 @@ internal sealed class Toolbox : Element
 {
     private const float SlotWidth = 176, Gap = 16;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="data">Settings and texts.</param>
-    /// <param name="count">Number of tools.</param>
-    /// <param name="onToolTapped">Called with the index of the tapped tool.</param>
-    /// <param name="onReset">Called to clear the answer.</param>
-    public Toolbox(UITheme theme, CraftingData data, int count, Action<int> onToolTapped, Action onReset)
+    /// <summary>Creates the buttons. <paramref name="onToolTapped"/> is called with the index of the tapped tool.</summary>
+    public Toolbox(UITheme theme, CraftingData data, int toolCount, Action<int> onToolTapped, Action onReset)
     {
         Children =
         [
             new Element
             {
-                X = Workbench.CenterX - (SlotWidth * count - Gap) / 2,
+                X = Workbench.CenterX - (SlotWidth * toolCount - Gap) / 2,
                 Y = 886,
-                Children = [.. Enumerable.Range(0, count).Select(CreateToolButton)],
+                Children = [.. Enumerable.Range(0, toolCount).Select(CreateToolButton)],
             },
             new TextButton(theme, data.reset) { Name = "reset", X = 60, Y = 930, Width = 280, Height = 112, Clicked = onReset },
         ];
@@ -33,7 +29,7 @@ internal sealed class Toolbox : Element
             Sound = ButtonSound.None,
             Shortcut = Key.D1 + tool,
             Clicked = () => onToolTapped(tool),
-            Children = [new Prop(data.iconCraft[tool].icon, 16, 14)],
+            Children = [new Prop(data.iconCraft[tool].icon, x: 16, y: 14)],
         };
     }
 

@@ -11,11 +11,12 @@ internal sealed class Workbench : ScreenPage
     public const float CenterX = 1140;
 
     private const float MinTapeWidth = 700;
-    private const float TextY = 400;
-    private const float AnswerTextY = 510;
+
+    // Position of the text above the controls: while the sequence is shown, and while the player repeats it.
+    private const float MemorizeTextY = 400, AnswerTextY = 510;
     private const double HammerSeconds = 0.12;
 
-    private readonly MiniGameCharacter _figure = new(410, 118, 0.88f, isMirrored: true);
+    private readonly MiniGameCharacter _figure = new(x: 410, y: 118, scale: 0.88f, isMirrored: true);
     private readonly GesturePictures _thinkingPose;
     private readonly GesturePictures _waitingPose;
     private readonly GesturePictures _hammeringPose;
@@ -25,26 +26,26 @@ internal sealed class Workbench : ScreenPage
     private readonly RoundButton _playButton;
     private double _hammeringEndTime;
 
-    /// <param name="stage">The running game.</param>
-    /// <param name="data">Settings and texts.</param>
-    /// <param name="recipe">What the player makes.</param>
-    /// <param name="onReady">Called when the player has memorised the sequence.</param>
-    /// <param name="onToolTapped">Called with the index of the tapped tool.</param>
-    /// <param name="onReset">Called to clear the answer.</param>
-    public Workbench(Stage stage, CraftingData data, IRecipe recipe, Action onReady, Action<int> onToolTapped, Action onReset)
+    /// <summary>
+    /// Creates the screen. <paramref name="onMemorized"/> is called when the player wants to repeat the sequence, and
+    /// <paramref name="onToolTapped"/> with the index of each tapped tool.
+    /// </summary>
+    public Workbench(Stage stage, CraftingData data, IRecipe recipe, Action onMemorized, Action<int> onToolTapped, Action onReset)
     {
         UITheme theme = stage.Theme;
-        int count = data.SettingFor(recipe.tierRecipe).countMain;
-        (_thinkingPose, _waitingPose, _hammeringPose) = (_figure.Draw("think"), _figure.Draw("hammer-1"), _figure.Draw("hammer-2"));
+        int toolCount = data.SettingFor(recipe.tierRecipe).countMain;
+        _thinkingPose = _figure.Draw("think");
+        _waitingPose = _figure.Draw("hammer-1");
+        _hammeringPose = _figure.Draw("hammer-2");
         _figure.Prepare([_thinkingPose, _waitingPose, _hammeringPose]);
         _figure.Gesture = _thinkingPose;
         _label = new OutlinedLabel(theme);
-        float tapeWidth = MathF.Max(MinTapeWidth, ToolTray.WidthFor(count));
+        float tapeWidth = MathF.Max(MinTapeWidth, ToolTray.WidthFor(toolCount));
         _timer = new TapeTimer(theme, tapeWidth) { Anchor = Anchor.Top, Y = 456, IsVisible = false };
-        UIPicture[] tools = [.. data.iconCraft.Select(static tool => (UIPicture)tool.icon)];
-        Tray = new ToolTray(stage.Pictures, tools, count) { Anchor = Anchor.Top, Y = 590 };
-        _tools = new Toolbox(theme, data, count, onToolTapped, onReset) { IsVisible = false };
-        _playButton = CreatePlayButton(theme, data, onReady);
+        UIPicture[] toolIcons = [.. data.iconCraft.Select(static tool => (UIPicture)tool.icon)];
+        Tray = new ToolTray(stage.Pictures, toolIcons, toolCount) { Anchor = Anchor.Top, Y = 590 };
+        _tools = new Toolbox(theme, data, toolCount, onToolTapped, onReset) { IsVisible = false };
+        _playButton = CreatePlayButton(theme, data, onMemorized);
         Children =
         [
             .. GetRoomElements(stage.Pictures, data),
@@ -56,7 +57,7 @@ internal sealed class Workbench : ScreenPage
     }
 
     public ToolTray Tray { get; }
-    public WatchingCat Cat { get; } = new(Stage.Current.Pictures, 616, 834) { Look = CatLook.Right };
+    public WatchingCat Cat { get; } = new(Stage.Current.Pictures, x: 616, y: 834) { Look = CatLook.Right };
 
     public void ShowText(string text) => _label.Text = text;
 
@@ -64,11 +65,13 @@ internal sealed class Workbench : ScreenPage
     public void BeginMemorizing(string text, bool isTimed)
     {
         Tray.Empty();
-        _label.Y = TextY;
+        _label.Y = MemorizeTextY;
         ShowText(text);
         _figure.Gesture = _thinkingPose;
         Cat.Look = CatLook.Right;
-        (_tools.IsVisible, _playButton.IsVisible, _timer.IsVisible) = (false, true, isTimed);
+        _tools.IsVisible = false;
+        _playButton.IsVisible = true;
+        _timer.IsVisible = isTimed;
     }
 
     /// <summary>Shows the controls for repeating the sequence.</summary>
@@ -78,7 +81,9 @@ internal sealed class Workbench : ScreenPage
         _label.Y = AnswerTextY;
         ShowText(text);
         _figure.Gesture = _waitingPose;
-        (_tools.IsVisible, _playButton.IsVisible, _timer.IsVisible) = (true, false, false);
+        _tools.IsVisible = true;
+        _playButton.IsVisible = false;
+        _timer.IsVisible = false;
     }
 
     /// <summary>Hides the tools when the answer is complete.</summary>
@@ -104,10 +109,10 @@ internal sealed class Workbench : ScreenPage
         new Scenery(pictures.Get("minigames/crafting/bench")),
         _figure.Arms,
         Cat,
-        new Prop(pictures.Get("minigames/crafting/cloth"), 1740, 826),
+        new Prop(pictures.Get("minigames/crafting/cloth"), x: 1740, y: 826),
     ];
 
-    private static RoundButton CreatePlayButton(UITheme theme, CraftingData data, Action onReady) =>
+    private static RoundButton CreatePlayButton(UITheme theme, CraftingData data, Action onMemorized) =>
         new(theme, theme.Icon("check").Picture, data.play, data.space, scale: 1.4f)
         {
             Name = "play",
@@ -115,6 +120,6 @@ internal sealed class Workbench : ScreenPage
             Y = 796,
             IsVisible = false,
             Shortcut = Key.Space,
-            Clicked = onReady,
+            Clicked = onMemorized,
         };
 }

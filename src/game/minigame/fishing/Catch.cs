@@ -6,9 +6,10 @@ namespace minigame;
 /// <param name="Item">A fish, or an object that was thrown into the water.</param>
 /// <param name="Quality">Always the lowest, except for fish.</param>
 /// <param name="Tier">Size class, from 1 to 4.</param>
-/// <param name="IsFish">Whether it is a fish.</param>
+/// <param name="IsFish">Whether it is a fish, and not another object.</param>
 public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool IsFish)
 {
+    // Highest tier of fish, and of other objects.
     private const int MaxFishTier = 4, MaxTreasureTier = 2;
     private const float FishProbability = 0.5f;
 
@@ -21,7 +22,7 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
     /// <param name="rodQuality">Quality of the fishing rod. A better one reaches more tiers.</param>
     /// <param name="level">Fishing level. It improves the quality of fish.</param>
     /// <param name="mustBeFish">Whether to return the first fish listed for this water, for the tutorial.</param>
-    /// <param name="random">Random generator.</param>
+    /// <param name="random">Decides on the kind and the quality.</param>
     public static Catch PickRandom(FishListContainer water, int rodQuality, int level, bool mustBeFish, RandomSource random)
     {
         bool isFish = random.Range(0f, 1) < FishProbability || mustBeFish;

@@ -16,6 +16,8 @@ public sealed record FishListContainer
     public ItemData[] fishTier2 { get; init; } = [];
     public ItemData[] fishTier3 { get; init; } = [];
     public ItemData[] fishTier4 { get; init; } = [];
+
+    // Other objects, by tier.
     public required ItemData[] treasureTier1 { get; init; }
     public ItemData[] treasureTier2 { get; init; } = [];
 
@@ -26,6 +28,8 @@ public sealed record FishListContainer
 
     /// <summary>Background in the rain, drawn for daylight and tinted by <see cref="outside"/>.</summary>
     public required Picture rainy { get; init; }
+
+    /// <summary>Color of the light outdoors, by the time of day.</summary>
     public required Gradient outside { get; init; }
 
     /// <summary>Another angler, if there is one, and the hours in which he is there.</summary>
@@ -44,8 +48,14 @@ public sealed record FishListContainer
     };
 
     /// <summary>Whether the item can be caught here with this tool.</summary>
-    public bool CanCatch(ItemData itemData, ToolData rod) => rod.toolType == ToolType.Fisher && Enumerable.Range(1, (int)rod.quality + 1)
-        .Any(tier => GetFishTier(tier).Contains(itemData) || GetTreasureTier(tier).Contains(itemData));
+    public bool CanCatch(ItemData itemData, ToolData rod)
+    {
+        if (rod.toolType != ToolType.Fisher) return false;
+
+        int tierCount = (int)rod.quality + 1;
+        return Enumerable.Range(1, tierCount)
+            .Any(tier => GetFishTier(tier).Contains(itemData) || GetTreasureTier(tier).Contains(itemData));
+    }
 
     /// <summary>
     /// Pictures of the current background and their tints, from back to front. The rainy one fades in as clouds gather.
@@ -75,5 +85,6 @@ public sealed record FishListContainer
 
     public override string ToString() => name;
 
+    /// <summary>A background, and the time of day from which it is shown.</summary>
     public sealed record View(Time from, Picture picture);
 }

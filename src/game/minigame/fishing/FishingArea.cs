@@ -15,7 +15,10 @@ namespace minigame;
 /// </summary>
 public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 {
+    // Distance from the center of the water at which the fishing rods can be used.
     private const float NearRadius = 7;
+
+    // Distance from the place to fish at which the player character stops.
     private const float StopDistance = 1;
 
     // With less energy, there is no sound at the start, because the player character may be too tired to fish.
@@ -77,7 +80,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     protected override void OnCreate()
     {
         _onRodTapped = UseRod;
-        Vector2 offset = (spot.pool - spot.water) / WorldDrawable.DrawingUnits, size = spot.poolSize / WorldDrawable.DrawingUnits;
+        Vector2 offset = (spot.pool - spot.water) / WorldDrawable.DrawingUnits;
+        Vector2 size = spot.poolSize / WorldDrawable.DrawingUnits;
         _dropArea.TouchShape = new Shape.Box(size.X, size.Y, offset);
         Object.Add(_dropArea);
         _nearTrigger = Object.Add(new Trigger(new Shape.Circle(NearRadius)) { DetectedLayers = BodyLayers.Player });

@@ -15,16 +15,19 @@ public sealed class FishingBar
 
     private readonly FishingData _rules;
     private readonly RandomSource _random;
-    private readonly float _timerMultiplier;
-    private readonly float _smoothTime;
+
+    // Longest time until the fish changes its target, and the time in which it approaches the target.
+    private readonly float _maxTargetSeconds, _approachSeconds;
     private double _accumulatedSeconds;
     private float _fishTarget = 0.5f;
     private float _fishVelocity;
-    private float _retargetTimer;
-    private float _hookPosition;
+    private float _targetSecondsLeft;
+
+    // Height of the net, from 0 at the lower end of the bar to 1 at the upper end.
+    private float _hookHeight;
     private float _hookVelocity;
 
-    /// <param name="rules">Settings of the game.</param>
+    /// <param name="rules">Speeds and sizes of the fish and the net.</param>
     /// <param name="currentCatch">The catch. Fish of higher quality and tier are harder.</param>
     /// <param name="seed">Seed for the movements of the fish.</param>
     public FishingBar(FishingData rules, Catch currentCatch, int seed)
@@ -33,15 +36,15 @@ public sealed class FishingBar
         _random = new RandomSource(seed);
         float speed = rules.tierSpeed[currentCatch.Tier - 1];
         ItemQuality quality = currentCatch.Quality;
-        _timerMultiplier = rules.TimerMultiplierOf(quality) / speed;
-        _smoothTime = rules.SmoothMotionOf(quality) / speed;
+        _maxTargetSeconds = rules.TimerMultiplierOf(quality) / speed;
+        _approachSeconds = rules.SmoothMotionOf(quality) / speed;
     }
 
     /// <summary>Position of the fish, from 0 at the top of the bar to 1 at the bottom.</summary>
     public float FishPosition { get; private set; } = 0.5f;
 
     /// <summary>Position of the net's center, in the same unit as <see cref="FishPosition"/>.</summary>
-    public float HookCenter => 1 - HookSize / 2 - _hookPosition * (1 - HookSize);
+    public float HookCenter => 1 - HookSize / 2 - _hookHeight * (1 - HookSize);
 
     /// <summary>Height of the net, as a fraction of the bar.</summary>
     public float HookSize => _rules.hookSize / _rules.barLength;
@@ -60,14 +63,15 @@ public sealed class FishingBar
     public bool IsCaught => CatchProgress >= 1;
     public bool IsLost => CatchProgress <= 0;
 
-    /// <param name="seconds">Elapsed time.</param>
+    /// <summary>Simulates the time that has passed, in as many fixed steps as fit in.</summary>
+    /// <param name="seconds">Elapsed time since the last call.</param>
     /// <param name="isHolding">Whether the button was held meanwhile.</param>
     public void Advance(float seconds, bool isHolding)
     {
-        for (_accumulatedSeconds += seconds; _accumulatedSeconds >= StepSeconds - Tolerance; _accumulatedSeconds -= StepSeconds)
+        _accumulatedSeconds += seconds;
+        while (_accumulatedSeconds >= StepSeconds - Tolerance && !IsCaught && !IsLost)
         {
-            if (IsCaught || IsLost) return;
-
+            _accumulatedSeconds -= StepSeconds;
             MoveHook(isHolding);
             if (IsTrial) continue;
 
@@ -78,10 +82,10 @@ public sealed class FishingBar
 
     private void MoveFish()
     {
-        _retargetTimer -= (float)StepSeconds;
-        if (_retargetTimer <= 0)
+        _targetSecondsLeft -= (float)StepSeconds;
+        if (_targetSecondsLeft <= 0)
         {
-            _retargetTimer = _random.Range(0f, 1) * _timerMultiplier;
+            _targetSecondsLeft = _random.Range(0f, 1) * _maxTargetSeconds;
             _fishTarget = _random.Range(0f, 1);
         }
         Swim((float)StepSeconds);
@@ -90,29 +94,35 @@ public sealed class FishingBar
     /// <summary>Moves the fish towards its target like a critically damped spring.</summary>
     private void Swim(float seconds)
     {
-        float omega = 2 / _smoothTime, x = omega * seconds;
-        float damping = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+        float omega = 2 / _approachSeconds;
+        float x = omega * seconds;
+        float damping = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x); // approximates exp(-x)
         float offset = FishPosition - _fishTarget;
         float step = (_fishVelocity + omega * offset) * seconds;
         _fishVelocity = (_fishVelocity - omega * step) * damping;
         FishPosition = _fishTarget + (offset + step) * damping;
-        if (offset * (FishPosition - _fishTarget) >= 0) return;
+        bool hasOvershot = offset * (FishPosition - _fishTarget) < 0;
+        if (!hasOvershot) return;
 
-        (FishPosition, _fishVelocity) = (_fishTarget, 0); // prevents an overshoot
+        FishPosition = _fishTarget;
+        _fishVelocity = 0;
     }
 
     /// <summary>Moves the net. It loses its speed at both ends of the bar.</summary>
     private void MoveHook(bool isHolding)
     {
-        if (_hookPosition == (isHolding ? 0 : 1)) _hookVelocity = 0;
-        bool isAtEnd = _hookPosition == (isHolding ? 1 : 0);
-        _hookVelocity = isAtEnd ? 0 : _hookVelocity + (isHolding ? _rules.hookPullPower : -_rules.hookGravityPower);
-        _hookPosition = Math.Clamp(_hookPosition + _hookVelocity * (float)StepSeconds, 0, 1);
+        bool isAtBottom = _hookHeight == 0, isAtTop = _hookHeight == 1;
+        if (isAtBottom || isAtTop) _hookVelocity = 0;
+        bool canMove = isHolding ? !isAtTop : !isAtBottom;
+        if (canMove) _hookVelocity += isHolding ? _rules.hookPullPower : -_rules.hookGravityPower;
+        _hookHeight = Math.Clamp(_hookHeight + _hookVelocity * (float)StepSeconds, 0, 1);
     }
 
     private void UpdateProgress()
     {
-        float change = IsFishInNet ? _rules.hookPower : IsForgiving ? 0 : -_rules.hookProgressDepleter;
-        CatchProgress = Math.Clamp(CatchProgress + change * (float)StepSeconds, 0, 1);
+        if (!IsFishInNet && IsForgiving) return;
+
+        float changePerSecond = IsFishInNet ? _rules.hookPower : -_rules.hookProgressDepleter;
+        CatchProgress = Math.Clamp(CatchProgress + changePerSecond * (float)StepSeconds, 0, 1);
     }
 }

@@ -46,6 +46,8 @@ public sealed record FishingData
 
     /// <summary>Fact that is 1 as soon as the player has seen the hints.</summary>
     public required FactValue active { get; init; }
+
+    /// <summary>Hints in the first game.</summary>
     public required HintTextEntry hintTextEntry { get; init; }
 
     /// <summary>Text for a tap on the water.</summary>
@@ -55,7 +57,10 @@ public sealed record FishingData
     public required BilingualText noRod { get; init; }
     public required BilingualText rodAtHome { get; init; }
 
+    /// <summary>Message for a player character without the energy for a cast: "You are too tired".</summary>
     public required BilingualText KamuTerlaluLelah { get; init; }
+
+    // Large text for a catch, and for one that has escaped, with the comment below it.
     public required BilingualText caught { get; init; }
     public required BilingualText lost { get; init; }
     public required BilingualText lostRemark { get; init; }
@@ -70,6 +75,8 @@ public sealed record FishingData
     // Labels of the button that lifts the net, and of its key.
     public required BilingualText hold { get; init; }
     public required BilingualText holdKey { get; init; }
+
+    /// <summary>Label of the button that closes a hint of the first game.</summary>
     public required BilingualText next { get; init; }
 
     public required Sound minigameSong { get; init; }

@@ -7,13 +7,15 @@ internal sealed class FishingGauge : Element
 {
     // Positions on the board, from its upper left corner. The ropes above it reach to the upper edge of tall windows.
     private const float WaterTop = 126, WaterHeight = 552;
-    private const float LineX = 90.5f, LineTop = 84, LineWidth = 3;
+    private const float LineX = 90.5f, LineTop = 84, LineWidth = 3, LineOverlap = 4;
     private const float NetX = 32, NetWidth = 120;
     private const float FishX = 92, FishScale = 0.92f;
     private const float ProgressX = 182, ProgressBottom = 722, ProgressWidth = 40, ProgressHeight = 548;
 
     // Smallest height of the progress bar, at which its round ends fit.
     private const float MinFilledHeight = 40;
+
+    // Below this progress, the bar has the color of a warning.
     private const float LowProgress = 0.25f;
 
     private static readonly Color s_lineColor = Color.Hex("#FFFCF0E6");
@@ -40,7 +42,7 @@ internal sealed class FishingGauge : Element
         Width = _board.Picture.Bounds.Right;
         Height = _board.Picture.Bounds.Bottom;
         IsTouchable = false;
-        Children = [new Prop(GetPicture("pail"), 202, 162, 0.68f)];
+        Children = [new Prop(GetPicture("pail"), x: 202, y: 162, scale: 0.68f)];
 
         UIPicture GetPicture(string name) => theme.Stage.Pictures.Get("minigames/fishing/" + name);
     }
@@ -54,9 +56,10 @@ internal sealed class FishingGauge : Element
     protected override void Paint(in DrawContext context)
     {
         bool isFishInNet = _bar.IsFishInNet;
-        float netHeight = _bar.HookSize * WaterHeight, netTop = GetY(_bar.HookCenter) - netHeight / 2;
+        float netHeight = _bar.HookSize * WaterHeight;
+        float netTop = GetY(_bar.HookCenter) - netHeight / 2;
         context.Draw(_board, _board.Picture.Bounds);
-        context.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + 4), s_lineColor);
+        context.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + LineOverlap), s_lineColor);
         context.Draw(isFishInNet ? _netWithFish : _net, new Rect(NetX, netTop, NetWidth, netHeight));
         context.Draw(isFishInNet ? _fishInNet : _fish, FishBounds);
 

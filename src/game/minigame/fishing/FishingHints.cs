@@ -10,7 +10,7 @@ namespace minigame;
 /// </summary>
 internal sealed class FishingHints : Element
 {
-    private const int Count = 3;
+    private const int HintCount = 3;
 
     // How far the dark overlay extends beyond the canvas, to cover windows of any shape.
     private const float OverlayMargin = 1920;
@@ -31,7 +31,7 @@ internal sealed class FishingHints : Element
     private readonly GuidePin _pin;
     private readonly UIPicture _roundShape;
     private readonly UIPicture _boxShape;
-    private int _step;
+    private int _hintNumber;
     private bool _hasRead;
 
     public FishingHints(UITheme theme, string nextLabel)
@@ -49,18 +49,20 @@ internal sealed class FishingHints : Element
     /// <summary>Shows a hint until the player has read it. The next one replaces it.</summary>
     /// <param name="text">Text on the card.</param>
     /// <param name="highlightedBounds">Area that isn't darkened.</param>
-    /// <param name="cardPosition">Position of the card.</param>
-    /// <param name="pinPosition">Position of the marker.</param>
+    /// <param name="cardPosition">Upper left corner of the card.</param>
+    /// <param name="pinPosition">Position of the marker, which turns towards the area.</param>
     /// <param name="isRound">Whether the area is round.</param>
     public IEnumerator Show(string text, Rect highlightedBounds, Vector2 cardPosition, Vector2 pinPosition, bool isRound = false)
     {
-        _step++;
-        _card.SetText(text, $"{_step}/{Count}");
+        _hintNumber++;
+        _card.SetText(text, $"{_hintNumber}/{HintCount}");
         _overlay.Shape = isRound ? _roundShape : _boxShape;
         _overlay.ShapeBounds =
             highlightedBounds with { X = highlightedBounds.X + OverlayMargin, Y = highlightedBounds.Y + OverlayMargin };
-        (_card.Shift, _pin.Shift) = (cardPosition, pinPosition);
-        (_hasRead, IsVisible) = (false, true);
+        _card.Shift = cardPosition;
+        _pin.Shift = pinPosition;
+        _hasRead = false;
+        IsVisible = true;
         _card.PopUp();
         while (!_hasRead)
         {
@@ -80,13 +82,19 @@ internal sealed class FishingHints : Element
         {
             _textLabel = new Label("", theme.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
             _numberLabel = new Label("", theme.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
-            (Anchor, Width, Height) = (Anchor.TopLeft, FixedWidth, FixedHeight);
+            Anchor = Anchor.TopLeft;
+            Width = FixedWidth;
+            Height = FixedHeight;
             // The card names Enter as its key, because Space lifts the net here.
             var key = new KeyCap(theme, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
             Children = [_textLabel, _numberLabel, CreateNextButton(theme, nextLabel, onNext), key];
         }
 
-        public void SetText(string text, string number) => (_textLabel.Text, _numberLabel.Text) = (text, number);
+        public void SetText(string text, string number)
+        {
+            _textLabel.Text = text;
+            _numberLabel.Text = number;
+        }
 
         private static TextButton CreateNextButton(UITheme theme, string nextLabel, Action onNext) => new(theme, nextLabel, isMain: true)
         {

@@ -16,14 +16,19 @@ namespace minigame;
 /// </summary>
 public sealed class FishingMiniGame : MiniGameExecutor
 {
+    // Energy that the player character needs for a cast, and that the cast costs.
     private const int MinEnergy = 6, CastEnergy = 2;
     private const int BestRodQuality = (int)ItemQuality.Premium;
+    private const float ResultCenterX = 1140;
 
     // Time between the bite and the first movement of the fish.
     private const float BiteSeconds = 0.6f;
+
+    // How long the result is shown.
     private const float CaughtSeconds = 1.5f, LostSeconds = 1.4f;
 
-    private static readonly Vector2 s_gaugePosition = new(1574, 0);
+    // Positions of the gauge, and of the hints about it.
+    private static readonly Vector2 s_gaugePosition = new(1574, 0), s_gaugeCardPosition = new(800, 240);
 
     private readonly UITheme _theme;
     private readonly FishingData _data;
@@ -55,6 +60,9 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private bool IsFirstTime => _data.active.Get() is { Encounter: not 1 };
 
+    /// <summary>Starts the game.</summary>
+    /// <param name="water">Where the player fishes.</param>
+    /// <param name="rodQuality">Quality of the fishing rod.</param>
     public void Init(FishListContainer water, int rodQuality)
     {
         _rodQuality = rodQuality;
@@ -135,7 +143,8 @@ public sealed class FishingMiniGame : MiniGameExecutor
         }
         _reelSound?.Stop();
         _isOver = true;
-        _back.IsVisible = _pullButton.IsEnabled = false;
+        _back.IsVisible = false;
+        _pullButton.IsEnabled = false;
         yield return Bar.IsCaught ? EndWithCatch() : EndWithoutCatch();
     }
 
@@ -153,13 +162,20 @@ public sealed class FishingMiniGame : MiniGameExecutor
         _data.active.Add(1);
         Bar.IsTrial = true;
         HintTextEntry hints = _data.hintTextEntry;
-        yield return _hints.Show(hints.inputText, _pullButton.Bounds, new Vector2(820, 742), new Vector2(1513, 901), isRound: true);
+        yield return _hints.Show(
+            hints.inputText, _pullButton.Bounds, cardPosition: new Vector2(820, 742), pinPosition: new Vector2(1513, 901), isRound: true);
+
         Rect fishBounds = _gauge.FishBounds with { X = _gauge.FishBounds.X + s_gaugePosition.X };
-        yield return _hints.Show(hints.fishText, fishBounds.Inset(-12), new Vector2(800, 240), new Vector2(1500, fishBounds.Center.Y));
+        yield return _hints.Show(
+            hints.fishText, fishBounds.Inset(-12), s_gaugeCardPosition, pinPosition: new Vector2(1500, fishBounds.Center.Y));
+
         Rect progressBounds = FishingGauge.ProgressBounds with { X = FishingGauge.ProgressBounds.X + s_gaugePosition.X };
-        var progressTop = new Vector2(1870, progressBounds.Bottom - progressBounds.Height * Bar.CatchProgress);
-        yield return _hints.Show(hints.progressText, progressBounds.Inset(-8), new Vector2(800, 240), progressTop);
-        _hints.IsVisible = Bar.IsTrial = false;
+        float progressY = progressBounds.Bottom - progressBounds.Height * Bar.CatchProgress;
+        yield return _hints.Show(
+            hints.progressText, progressBounds.Inset(-8), s_gaugeCardPosition, pinPosition: new Vector2(1870, progressY));
+
+        _hints.IsVisible = false;
+        Bar.IsTrial = false;
     }
 
     private void UpdateReelSound()
@@ -181,7 +197,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         yield return Wait.Seconds(CaughtSeconds);
         result.IsVisible = false; // the pop-up would cover only half of it
         string hint = _rodQuality < BestRodQuality ? Stage.Random.Pick(_data.hints) : "";
-        UISystem.GetPopUp<PopUpGetItem>().Set(caughtItem, 1, QuitFishing, hint);
+        UISystem.GetPopUp<PopUpGetItem>().Set(caughtItem, count: 1, QuitFishing, hint);
     }
 
     private IEnumerator EndWithoutCatch()
@@ -198,7 +214,11 @@ public sealed class FishingMiniGame : MiniGameExecutor
     {
         Width = Length.Fill,
         Height = Length.Fill,
-        Children = [new ResultTitle(_theme, title, 1140, 250, isFailure), new Remark(_theme, remark, 1140, y: 640)],
+        Children =
+        [
+            new ResultTitle(_theme, title, centerX: ResultCenterX, baselineY: 250, isFailure),
+            new Remark(_theme, remark, centerX: ResultCenterX, y: 640),
+        ],
     });
 
     /// <summary>Improves the fishing skill, whether the catch was landed or has escaped.</summary>

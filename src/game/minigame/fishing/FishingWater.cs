@@ -16,9 +16,12 @@ internal sealed class FishingWater : Element
     // Upper edge of the water in the background where it is highest.
     private const float HorizonY = 490;
 
+    // The boat and the float rock on the water: duration and height of a wave.
     private const float BoatSeconds = 3, BoatRise = 4;
-    private const float RippleSeconds = 1.2f, SmallestRipple = 0.4f, LargestRipple = 1.5f;
-    private const float BobSeconds = 1.6f, BobHeight = 4;
+    private const float FloatSeconds = 1.6f, FloatRise = 4;
+
+    // A ripple around the float: its duration, and its scale at the start and at the end.
+    private const float RippleSeconds = 1.2f, MinRippleScale = 0.4f, MaxRippleScale = 1.5f;
     private const float FootSwingSeconds = 0.9f;
 
     // Keeps the pulling pose through short key presses, which would make the figure flicker.
@@ -28,7 +31,9 @@ internal sealed class FishingWater : Element
     private const float PulledFloatDepth = 10, PulledFloatAngle = -12;
     private const float LineSag = 60;
 
-    private const float ShadowLeft = 1040, ShadowRight = 1300, ShadowY = 870, SmallestShadow = 0.9f, LargestShadow = 1.2f;
+    // The shadow of the fish: its range on the water, and its scale at the left and right ends of it.
+    private const float ShadowLeft = 1040, ShadowRight = 1300, ShadowY = 870;
+    private const float MinShadowScale = 0.9f, MaxShadowScale = 1.2f;
 
     // Fraction of the bar that the fish has to swim back before its shadow turns round.
     private const float TurnDistance = 0.03f;
@@ -37,7 +42,13 @@ internal sealed class FishingWater : Element
     private const int SplashFrameCount = 4;
     private const float FlySeconds = 0.35f, CatchScale = 3.2f;
 
-    private static readonly Vector2 s_floatPosition = new(1140, 784), s_lineEndOffset = new(0, -50), s_catchPosition = new(1140, 500);
+    private static readonly Vector2 s_floatPosition = new(1140, 784);
+
+    // Where the line is tied to the float, relative to its position.
+    private static readonly Vector2 s_lineEndOffset = new(0, -50);
+
+    // Where the catch is shown after it has leapt out of the water.
+    private static readonly Vector2 s_catchPosition = new(1140, 500);
 
     private readonly TweenRunner _tweens;
     private readonly UITheme _theme;
@@ -50,11 +61,13 @@ internal sealed class FishingWater : Element
     private readonly Prop _float;
     private readonly WatchingCat _cat;
     private readonly FishingLine _line;
-    private readonly MiniGameCharacter _figure = new(560, 251, 0.66f, isMirrored: true);
+    private readonly MiniGameCharacter _figure = new(x: 560, y: 251, scale: 0.66f, isMirrored: true);
     private readonly GesturePictures[] _waitingPoses;
     private readonly GesturePictures[] _pullingPoses;
     private readonly GesturePictures _caughtPose;
     private readonly GesturePictures _lostPose;
+
+    // Farthest position of the fish in the direction of its shadow, as on the bar.
     private float _turnPosition;
     private double _pullEndTime;
 
@@ -63,25 +76,28 @@ internal sealed class FishingWater : Element
         _theme = theme;
         _tweens = theme.Stage.Tweens;
         bool hasOtherAngler = water.neighbour is not null && Time.Now.IsAtOrAfter(water.from) && Time.Now.IsBefore(water.until);
-        _boat = new Prop(hasOtherAngler ? water.neighbour : null, 1376, 560);
+        _boat = new Prop(hasOtherAngler ? water.neighbour : null, x: 1376, y: 560);
         _shadow = CreateProp("shadow", 0, ShadowY);
         _ripple = CreateProp("ripple", s_floatPosition.X, s_floatPosition.Y);
-        _splash = new Prop(null, 1140, 782, 0.7f);
+        _splash = new Prop(null, x: 1140, y: 782, scale: 0.7f);
         _splashFrames = [.. Enumerable.Range(1, SplashFrameCount).Select(i => new UIPicture(GetPicture($"splash-{i}")))];
         _pail = CreateProp("pail", 300, 792);
         _float = CreateProp("float", s_floatPosition.X, s_floatPosition.Y);
-        _cat = new WatchingCat(theme.Stage.Pictures, 742, 796, 0.78f) { Look = CatLook.Right };
+        _cat = new WatchingCat(theme.Stage.Pictures, x: 742, y: 796, scale: 0.78f) { Look = CatLook.Right };
         _line = new FishingLine(theme);
         _waitingPoses = [CreatePose("fishing-wait", 1), CreatePose("fishing-wait", 2)];
         _pullingPoses = [CreatePose("fishing-pull", 1), CreatePose("fishing-pull", 2)];
-        (_caughtPose, _lostPose) = (CreatePose("fishing-catch", 1), CreatePose("fishing-lost", 1));
+        _caughtPose = CreatePose("fishing-catch", 1);
+        _lostPose = CreatePose("fishing-lost", 1);
         IsTouchable = false;
         var background = new Element();
         foreach ((Picture picture, Color light) in water.GetBackground()) background.Add(new Scenery(picture) { Tint = light });
-        Rainfall splashes = Rainfall.Splashes(theme.Stage.Pictures);
-        // Fills windows of any shape.
-        (splashes.X, splashes.Y, splashes.Width, splashes.Height) = (-960, HorizonY, 2 * 1920, 1440 - HorizonY);
-        background.Add(splashes);
+        Rainfall splashes = background.Add(Rainfall.Splashes(theme.Stage.Pictures));
+        // Larger than the canvas of 1920 x 1080, to fill windows of any shape.
+        splashes.X = -960;
+        splashes.Y = HorizonY;
+        splashes.Width = 2 * 1920;
+        splashes.Height = 1440 - HorizonY;
         Children = [background, _boat, _shadow, _ripple, _pail, _cat, _figure.Body, _figure.Arms, _splash, _float, _line];
 
         GesturePictures CreatePose(string gesture, int foot) => _figure.Draw(gesture, rod: rodQuality, foot: foot);
@@ -100,9 +116,9 @@ internal sealed class FishingWater : Element
         _splash.Source = bar.IsFishInNet ? _splashFrames[0] : null;
         MoveShadow(bar.FishPosition);
         float rippleProgress = (float)(now / RippleSeconds % 1);
-        _ripple.Scale = new Vector2(SmallestRipple + (LargestRipple - SmallestRipple) * rippleProgress);
+        _ripple.Scale = new Vector2(MinRippleScale + (MaxRippleScale - MinRippleScale) * rippleProgress);
         _ripple.Opacity = 1 - rippleProgress;
-        _float.Shift = new Vector2(0, isPulling ? PulledFloatDepth : BobHeight * Wave(now, BobSeconds));
+        _float.Shift = new Vector2(0, isPulling ? PulledFloatDepth : FloatRise * Wave(now, FloatSeconds));
         _float.Angle = isPulling ? PulledFloatAngle : 0;
         _line.SetEnds(_figure.Gesture.Gesture.rodTip, s_floatPosition + s_lineEndOffset + _float.Shift, isPulling ? 0 : LineSag);
     }
@@ -113,8 +129,8 @@ internal sealed class FishingWater : Element
         _figure.Gesture = _caughtPose;
         _cat.Look = CatLook.Happy;
         _shadow.IsVisible = _float.IsVisible = false;
-        var catchProp = new Prop(currentCatch.Item.icon, 0, 0, CatchScale);
-        Insert(1, new LightRays(_theme.Stage.Pictures, s_catchPosition.X, s_catchPosition.Y, 0.95f));
+        var catchProp = new Prop(currentCatch.Item.icon, scale: CatchScale);
+        Insert(1, new LightRays(_theme.Stage.Pictures, s_catchPosition.X, s_catchPosition.Y, 0.95f)); // in front of the background
         Add(catchProp);
         Vector2 center = currentCatch.Item.icon.Bounds.Center * CatchScale;
         _tweens.Run(0, 1, FlySeconds, progress => Fly(catchProp, center, progress)).With(Ease.Out).Named(this);
@@ -149,9 +165,11 @@ internal sealed class FishingWater : Element
     private void MoveShadow(float depth)
     {
         bool isRightward = _shadow.Scale.X < 0;
-        if (isRightward == depth > _turnPosition) _turnPosition = depth;
-        else if (MathF.Abs(depth - _turnPosition) > TurnDistance) (isRightward, _turnPosition) = (!isRightward, depth);
-        float scale = SmallestShadow + (LargestShadow - SmallestShadow) * depth;
+        bool swimsOn = isRightward ? depth > _turnPosition : depth <= _turnPosition;
+        bool turnsRound = !swimsOn && MathF.Abs(depth - _turnPosition) > TurnDistance;
+        if (swimsOn || turnsRound) _turnPosition = depth;
+        if (turnsRound) isRightward = !isRightward;
+        float scale = MinShadowScale + (MaxShadowScale - MinShadowScale) * depth;
         _shadow.Scale = new Vector2(isRightward ? -scale : scale, scale);
         _shadow.Shift = new Vector2(ShadowLeft + (ShadowRight - ShadowLeft) * depth, 0);
     }

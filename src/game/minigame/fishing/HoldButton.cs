@@ -10,17 +10,19 @@ internal sealed class HoldButton : RoundButton
     private bool _isPressed;
 
     public HoldButton(UITheme theme, string label, string key)
-        : base(theme, theme.Stage.Pictures.Get("minigames/fishing/reel"), label, key, 0.92f)
+        : base(theme, theme.Stage.Pictures.Get("minigames/fishing/reel"), label, key, scale: 0.92f)
     {
-        (Sound, Shortcut) = (ButtonSound.None, Key.Space); // else Space would confirm the hint
-        TakesFocus = false; // Enter is for the hints
+        Sound = ButtonSound.None;
+        Shortcut = Key.Space; // or Space would press the "next" button of a hint
+        TakesFocus = false; // or Enter would press this button, and not the one of the hint
     }
 
     public bool IsHeld => IsEnabledOnCanvas && (_isPressed || Canvas!.Stage.Input.IsHeld(Key.Space));
 
     public override bool OnTouch(in Touch touch)
     {
-        if (touch.Kind is TouchKind.Press or TouchKind.Release or TouchKind.Cancel) _isPressed = touch.Kind == TouchKind.Press;
+        if (touch.Kind == TouchKind.Press) _isPressed = true;
+        if (touch.Kind is TouchKind.Release or TouchKind.Cancel) _isPressed = false;
         return base.OnTouch(touch);
     }
 

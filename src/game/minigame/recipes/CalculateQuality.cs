@@ -10,8 +10,8 @@ public sealed record CalculateQuality
 {
     private const int HighestRoll = 100;
 
-    /// <summary>Odds by skill level, from 0 on. They improve with the skill.</summary>
-    public required Percent[] levels { get; init; } = [.. new Percent[6]];
+    /// <summary>Odds by skill level, from 0 to 5. They improve with the skill.</summary>
+    public required Percent[] levels { get; init; }
 
     /// <summary>Average quality of the ingredients, rounded.</summary>
     public static ItemQuality GetBaseQuality(IReadOnlyList<ItemQuality> currentQuality)

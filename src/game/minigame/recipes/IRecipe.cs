@@ -2,9 +2,12 @@ using item;
 
 namespace minigame;
 
-/// <summary>What the player makes in one game of cooking or crafting, and the items used for it.</summary>
+/// <summary>
+/// What the player makes in one game of cooking or crafting, and the items used for it. Despite its name, this is no interface.
+/// </summary>
 public sealed record IRecipe
 {
+    /// <summary>The item that the player makes.</summary>
     public required ItemData output { get; init; }
 
     /// <summary>Difficulty, from 1 to 3.</summary>
@@ -19,7 +22,7 @@ public sealed record IRecipe
     /// <summary>Quality of each item in <see cref="materials"/>.</summary>
     public IReadOnlyList<ItemQuality> qualitys { get; init; } = [];
 
-    /// <summary>Creates it for a variant of a recipe and the items to use.</summary>
+    /// <summary>Describes the game for a variant of a recipe and the items to use.</summary>
     public static IRecipe Of(Recipe recipe, Recipe.AllEntry variant, IReadOnlyList<IItem> items)
     {
         (ItemData output, int count) = variant.outputs.First();

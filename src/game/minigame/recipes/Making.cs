@@ -14,7 +14,7 @@ public static class Making
     /// </summary>
     /// <param name="recipe">A recipe for cooking or crafting.</param>
     /// <param name="variant">The chosen variant of the recipe.</param>
-    /// <param name="items">The items to use.</param>
+    /// <param name="items">The items to use up as ingredients.</param>
     /// <param name="tutorial">Set for a tutorial, otherwise null.</param>
     public static bool Begin(Recipe recipe, Recipe.AllEntry variant, IReadOnlyList<IItem> items, MakingTutorial? tutorial = null)
     {

@@ -30,6 +30,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private bool _isFinished;
     private int _failures;
 
+    /// <summary>What the player makes.</summary>
     public IRecipe Recipe { get; private set; } = null!;
 
     /// <summary>Called when the player makes the first move.</summary>
@@ -38,6 +39,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     /// <summary>Whether a failure costs nothing: the player tries again with the same ingredients.</summary>
     protected bool IsTutorial { get; set; }
 
+    /// <summary>Starts the game, or a new try after a failure in a tutorial.</summary>
     public void SetRecipe(IRecipe recipe)
     {
         Recipe = recipe;
@@ -50,8 +52,6 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     }
 
     /// <summary>Starts the game as a tutorial.</summary>
-    /// <param name="recipe">What the player makes.</param>
-    /// <param name="tutorial">Settings of the tutorial.</param>
     public void SetTutorial(IRecipe recipe, MakingTutorial tutorial)
     {
         _tutorial = tutorial;
@@ -79,7 +79,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     /// <summary>Creates the result screen.</summary>
     /// <param name="isSuccess">Whether the player has succeeded.</param>
-    /// <param name="resultItem">The resulting item.</param>
+    /// <param name="resultItem">What the player gets: the item, or what has become of it after a failure.</param>
     /// <param name="remark">Comment on the result.</param>
     protected abstract MakingResult CreateResult(bool isSuccess, ItemData resultItem, string remark);
 
@@ -100,7 +100,8 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
         _isFinished = true;
         bool isHelped = IsTutorial && !isSuccess && ++_failures == FailuresUntilHelp;
-        Run(isSuccess || isHelped ? Succeed() : IsTutorial ? TryAgain() : Fail());
+        if (isSuccess || isHelped) Run(Succeed());
+        else Run(IsTutorial ? TryAgain() : Fail());
     }
 
     /// <summary>Improves the skill. Intelligence and the worn clothes change the gain.</summary>

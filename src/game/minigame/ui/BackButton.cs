@@ -8,7 +8,9 @@ internal sealed class BackButton : IconButton
     public BackButton(UITheme theme, Action goBack) : base(theme, "back")
     {
         Name = "back";
-        (Anchor, X, Y) = (Anchor.TopLeft, 28, 28);
+        Anchor = Anchor.TopLeft;
+        X = 28;
+        Y = 28;
         Shortcut = Key.Escape;
         Clicked = goBack;
         // Otherwise an arrow key could move the focus here, and Space, which works the rod or the pan, would leave the game.

@@ -11,10 +11,13 @@ internal sealed class Notif : Element
     private const float FadeSeconds = 0.2f;
     private const float RiseHeight = 20;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="text">The text.</param>
-    /// <param name="style">Name of the text style. The style of the outline has "Edge" appended to it.</param>
-    /// <param name="background">Picture behind the text, or null.</param>
+    // Scale at which the text begins to grow.
+    private const float MinScale = 0.01f;
+
+    /// <summary>
+    /// Creates a rating, which is invisible until <see cref="Show"/>. The theme has a style of this name for the text, and one with "Edge"
+    /// appended to it for the outline.
+    /// </summary>
     public Notif(UITheme theme, string text, string style, Picture? background = null)
     {
         Width = Height = 0;
@@ -34,10 +37,10 @@ internal sealed class Notif : Element
         TweenRunner tweens = Canvas!.Stage.Tweens;
         tweens.Stop(this);
         Opacity = 1;
-        tweens.Run(0, 1, GrowSeconds, progress => Scale = new Vector2(MathF.Max(0.01f, progress))).With(Ease.OutBack).Named(this);
+        tweens.Run(0, 1, GrowSeconds, progress => Scale = new Vector2(MathF.Max(MinScale, progress))).With(Ease.OutBack).Named(this);
         tweens.Run(0, 1, VisibleSeconds, progress => Shift = position - new Vector2(0, RiseHeight * progress)).Named(this);
         tweens.Run(1, 0, FadeSeconds, opacity => Opacity = opacity).After(VisibleSeconds - FadeSeconds).Named(this);
         Shift = position;
-        Scale = new Vector2(0.01f);
+        Scale = new Vector2(MinScale);
     }
 }

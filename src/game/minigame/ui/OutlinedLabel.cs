@@ -10,7 +10,8 @@ internal sealed class OutlinedLabel : Element
 
     public OutlinedLabel(UITheme theme)
     {
-        (_outline, _filling) = (CreateLabel("edgeOfSmallWord"), CreateLabel("smallWord"));
+        _outline = CreateLabel("edgeOfSmallWord");
+        _filling = CreateLabel("smallWord");
         Width = Height = 0;
         Children = [_outline, _filling];
 

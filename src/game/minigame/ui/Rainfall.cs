@@ -15,10 +15,14 @@ internal sealed class Rainfall(UIPicture picture, int count, float seconds) : El
     // Scale of the pictures, as the camera shows them in the village.
     private const float PictureScale = 2.7f;
 
+    // Scale of a splash at the upper edge of a surface.
     private const float FarScale = 0.35f;
 
+    // Speed at which a drop or splash fades in at the start of its lifetime, and out at the end.
+    private const float FadeInRate = 8, FadeOutRate = 3;
+
     private readonly Rect _pictureBounds = new(picture.Picture.Bounds.Corner * PictureScale, picture.Size * PictureScale);
-    private readonly Vector3[] _spots = Scatter(count);
+    private readonly Spot[] _spots = Scatter(count);
 
     /// <summary>How far each drop moves during its lifetime.</summary>
     public Vector2 Movement { get; init; }
@@ -40,26 +44,32 @@ internal sealed class Rainfall(UIPicture picture, int count, float seconds) : El
 
     protected override void Paint(in DrawContext context)
     {
-        Vector2 area = Size + Vector2.Abs(Movement), start = -Vector2.Max(Movement, Vector2.Zero);
+        // The area in which drops begin to fall is larger than the screen, so that they also reach its edges.
+        Vector2 area = Size + Vector2.Abs(Movement);
+        Vector2 corner = -Vector2.Max(Movement, Vector2.Zero);
         int visibleCount = (int)(_spots.Length * SystemLocator.RainState.Strength);
         for (int i = 0; i < visibleCount; i++)
         {
-            double lifetimes = context.Now / seconds + _spots[i].Z;
+            double lifetimes = context.Now / seconds + _spots[i].StartAge;
             int lifetimeIndex = (int)lifetimes;
             float age = (float)(lifetimes - lifetimeIndex);
-            Vector3 spot = _spots[(i + lifetimeIndex) % _spots.Length]; // a new position for each lifetime
+            Spot spot = _spots[(i + lifetimeIndex) % _spots.Length]; // a new position for each lifetime
             float depth = IsOnSurface ? spot.Y * spot.Y : spot.Y;
-            Vector2 position = start + area * new Vector2(spot.X, depth) + Movement * age;
+            Vector2 position = corner + area * new Vector2(spot.X, depth) + Movement * age;
             float scale = IsOnSurface ? age * float.Lerp(FarScale, 1, depth) : 1;
-            float opacity = MathF.Min(1, MathF.Min(age * 8, (1 - age) * 3));
+            float opacity = MathF.Min(1, MathF.Min(age * FadeInRate, (1 - age) * FadeOutRate));
             context.Moved(position).Scaled(scale, Vector2.Zero).Faded(opacity).Draw(picture, _pictureBounds);
         }
     }
 
-    /// <summary>Random positions, as fractions of the area, and the fraction of the lifetime that has passed at the start.</summary>
-    private static Vector3[] Scatter(int count)
+    private static Spot[] Scatter(int count)
     {
         var random = new RandomSource(seed: 1); // keeps the random catches unaffected
-        return [.. Enumerable.Range(0, count).Select(_ => new Vector3(random.Range(0f, 1), random.Range(0f, 1), random.Range(0f, 1)))];
+        return [.. Enumerable.Range(0, count).Select(_ => new Spot(random.Range(0f, 1), random.Range(0f, 1), random.Range(0f, 1)))];
     }
+
+    /// <param name="X">Horizontal position, as a fraction of the area.</param>
+    /// <param name="Y">Vertical position, as a fraction of the area.</param>
+    /// <param name="StartAge">Fraction of the lifetime that has passed at the start, so that not all drops fall at once.</param>
+    private readonly record struct Spot(float X, float Y, float StartAge);
 }

@@ -7,13 +7,13 @@ internal sealed class Remark : Element
 {
     private const float FixedHeight = 84;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="text">The text.</param>
-    /// <param name="centerX">Horizontal center.</param>
-    /// <param name="y">Upper edge.</param>
     public Remark(UITheme theme, string text, float centerX, float y = 964)
     {
-        (X, Y, Width, Height, Anchor) = (centerX, y, 0, FixedHeight, Anchor.TopLeft);
+        Anchor = Anchor.TopLeft;
+        X = centerX;
+        Y = y;
+        Width = 0; // the paper is centered at X, and as wide as its text
+        Height = FixedHeight;
         Children =
         [
             new Image(theme.Picture("sheet"))

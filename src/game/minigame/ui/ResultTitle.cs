@@ -10,28 +10,26 @@ public sealed class ResultTitle : Element
     private const double GrowSeconds = 0.25;
 
     // Distance from the middle of a line to its baseline, as a fraction of the font size.
-    private const float Baseline = 0.36f;
+    private const float BaselineOffset = 0.36f;
 
     private double? _startTime;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="text">The text.</param>
-    /// <param name="x">Horizontal center.</param>
-    /// <param name="y">Baseline.</param>
-    /// <param name="isFailure">Whether it announces a failure.</param>
-    /// <param name="isSmall">Whether to use the smaller letters, for a result that appears often.</param>
-    public ResultTitle(UITheme theme, string text, float x, float y, bool isFailure = false, bool isSmall = false)
+    /// <summary>Creates a title. Smaller letters are for a result that appears often.</summary>
+    public ResultTitle(UITheme theme, string text, float centerX, float baselineY, bool isFailure = false, bool isSmall = false)
     {
         string styleName = (isSmall ? "smallWord" : "bigWord") + (isFailure ? "Bad" : "");
         TextStyle fillStyle = theme.Text(styleName);
         TextStyle outlineStyle = theme.Text("edgeOf" + char.ToUpperInvariant(styleName[0]) + styleName[1..]);
-        (X, Y) = (x, y);
+        X = centerX;
+        Y = baselineY;
         Width = Height = 0;
         Anchor = Anchor.TopLeft;
         Angle = Tilt;
         IsTouchable = false;
-        Label CreateLabel(TextStyle style) => new(text, style) { Anchor = Anchor.Center, Wraps = false, Y = -Baseline * fillStyle.Size };
         Children = [CreateLabel(outlineStyle), CreateLabel(fillStyle)];
+
+        Label CreateLabel(TextStyle style) =>
+            new(text, style) { Anchor = Anchor.Center, Wraps = false, Y = -BaselineOffset * fillStyle.Size };
     }
 
     protected override void PaintChildren(in DrawContext context)

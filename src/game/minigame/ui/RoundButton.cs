@@ -6,18 +6,17 @@ namespace minigame;
 /// <summary>Large round button of a mini-game, with a picture, a label and the name of its key.</summary>
 public class RoundButton : UIButton
 {
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="picture">Placed by its origin; an icon is centered instead.</param>
-    /// <param name="label">The label.</param>
-    /// <param name="key">Name of the key.</param>
-    /// <param name="scale">Scale of the picture.</param>
+    private const float PictureX = 124, PictureY = 86;
+
     public RoundButton(UITheme theme, Picture picture, string label, string key, float scale = 1)
     {
         Look = GetButtonLook(theme.Stage.Pictures);
         Anchor = Anchor.TopLeft;
         Align = Anchor.Top;
-        Vector2 centerOffset = picture.Bounds.Corner == default ? picture.Bounds.Center * scale : default;
-        Picture = new Prop(picture, 124 - centerOffset.X, 86 - centerOffset.Y, scale);
+        // Pictures for these buttons have their origin in the middle, but icons have it in the upper left corner.
+        bool isIcon = picture.Bounds.Corner == Vector2.Zero;
+        Vector2 centerOffset = isIcon ? picture.Bounds.Center * scale : Vector2.Zero;
+        Picture = new Prop(picture, PictureX - centerOffset.X, PictureY - centerOffset.Y, scale);
         Children = [Picture, new Label(label, theme.Text("button") with { Size = 38 }) { Y = 132 }, new KeyCap(theme, key) { Y = 186 }];
     }
 

@@ -46,21 +46,30 @@ public sealed class Scenery : RoomProp
     protected override void Paint(in DrawContext context)
     {
         base.Paint(context);
-        Vector2 window = Canvas!.Root.Size, corner = (s_canvasSize - window) / 2;
-        float above = _bounds.Y - corner.Y, below = corner.Y + window.Y - _bounds.Bottom;
-        FillGap(context, _left, _bounds.X, Overlap - SideWidth, _bounds.X - corner.X);
-        FillGap(context, _right, _bounds.Right, SideWidth - Overlap, corner.X + window.X - _bounds.Right);
-        if (above > 0) context.Draw(_top, _bounds with { Y = corner.Y, Height = above + 1 });
-        if (below > 0) context.Draw(_bottom, _bounds with { Y = _bounds.Bottom - 1, Height = below + 1 });
+        Vector2 windowSize = Canvas!.Root.Size;
+        var window = new Rect((s_canvasSize - windowSize) / 2, windowSize); // the canvas is centered in it
+        FillGap(context, _left, _bounds.X, step: Overlap - SideWidth, gap: _bounds.X - window.X);
+        FillGap(context, _right, _bounds.Right, step: SideWidth - Overlap, gap: window.Right - _bounds.Right);
+
+        float gapAbove = _bounds.Y - window.Y, gapBelow = window.Bottom - _bounds.Bottom;
+        if (gapAbove > 0) context.Draw(_top, _bounds with { Y = window.Y, Height = gapAbove + Overlap });
+        if (gapBelow > 0) context.Draw(_bottom, _bounds with { Y = _bounds.Bottom - Overlap, Height = gapBelow + Overlap });
     }
 
     /// <summary>Fills the gap beside the picture with copies of its side, every other one mirrored.</summary>
-    private void FillGap(in DrawContext context, UIPicture side, float edge, float step, float gap)
+    /// <param name="context">Draws the copies.</param>
+    /// <param name="side">The left or right side of the picture.</param>
+    /// <param name="edgeX">Edge of the picture at which the gap begins.</param>
+    /// <param name="step">Distance from one copy to the next. Negative to the left.</param>
+    /// <param name="gap">Width of the gap, or a negative number if there is none.</param>
+    private void FillGap(in DrawContext context, UIPicture side, float edgeX, float step, float gap)
     {
         for (int i = 0; i * MathF.Abs(step) < gap; i++)
         {
+            // The first copy is the picture's side, mirrored at its edge. The second is the same side, moved by two steps.
             bool isMirrored = i % 2 == 0;
-            Draw(isMirrored ? context.Mirrored(edge + i * step / 2) : context.Moved(new Vector2((i + 1) * step, 0)), side);
+            DrawContext copy = isMirrored ? context.Mirrored(edgeX + i * step / 2) : context.Moved(new Vector2((i + 1) * step, 0));
+            Draw(copy, side);
         }
     }
 }

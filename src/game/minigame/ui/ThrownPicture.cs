@@ -10,7 +10,7 @@ internal sealed class ThrownPicture(float scale) : Prop(null, scale: scale)
     private readonly float _pictureScale = scale;
     private Tween? _flight;
 
-    /// <param name="picture">The picture.</param>
+    /// <param name="picture">Picture to show until it has landed.</param>
     /// <param name="from">Start position of its center.</param>
     /// <param name="to">End position of its center.</param>
     /// <param name="height">Height of the arc above the straight line.</param>

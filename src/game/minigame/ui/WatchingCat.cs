@@ -9,6 +9,8 @@ public sealed class WatchingCat : Prop
     private const double SecondsUntilAsleep = 20;
 
     private readonly UIPicture[] _looks;
+
+    // When the current look was first painted, or null if it hasn't been yet.
     private double? _lookStartTime;
 
     public WatchingCat(PictureStore pictures, float x, float y, float scale = 1) : base(null, x, y, scale)
@@ -21,13 +23,18 @@ public sealed class WatchingCat : Prop
     public CatLook Look
     {
         get;
-        set => (field, _lookStartTime) = (value, null);
+        set
+        {
+            field = value;
+            _lookStartTime = null;
+        }
     }
 
     protected override void Paint(in DrawContext context)
     {
         _lookStartTime ??= context.Now;
-        Source = _looks[(int)(context.Now - _lookStartTime < SecondsUntilAsleep ? Look : CatLook.Sleepy)];
+        bool isAwake = context.Now - _lookStartTime < SecondsUntilAsleep;
+        Source = _looks[(int)(isAwake ? Look : CatLook.Sleepy)];
         base.Paint(context);
     }
 }

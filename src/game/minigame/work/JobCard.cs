@@ -14,7 +14,8 @@ internal sealed class JobCard : UIButton
     {
         Work = work;
         PictureStore pictures = theme.Stage.Pictures;
-        (_normalFrame, _selectedFrame) = (pictures.Get("minigames/jobs/job"), pictures.Get("minigames/jobs/job-on"));
+        _normalFrame = pictures.Get("minigames/jobs/job");
+        _selectedFrame = pictures.Get("minigames/jobs/job-on");
         _frame = new Image(_normalFrame) { Anchor = Anchor.TopLeft };
         Name = work.name;
         Sound = ButtonSound.None;
@@ -24,7 +25,7 @@ internal sealed class JobCard : UIButton
         Align = Anchor.TopLeft;
         Children =
         [
-            new WorkPicture(work, PictureScale, top: 110) { X = 20, Y = 34, Width = 424, Height = 238 },
+            new WorkPicture(work, PictureScale, hiddenTop: 110) { X = 20, Y = 34, Width = 424, Height = 238 },
             _frame,
             new Label(work.workName, theme.Text("answer"))
             {
@@ -44,13 +45,14 @@ internal sealed class JobCard : UIButton
 /// <summary>Picture of the player character at work, with rounded corners.</summary>
 internal sealed class WorkPicture : Mask
 {
-    /// <param name="work">The job.</param>
-    /// <param name="scale">Scale compared to the mini-game.</param>
-    /// <param name="top">How much to cut off at the upper edge, in units of the mini-game.</param>
-    public WorkPicture(Work work, float scale, float top)
+    /// <summary>
+    /// Creates a picture with this scale compared to the mini-game. A strip as high as <paramref name="hiddenTop"/>, in units of the
+    /// mini-game, is cut off at the upper edge.
+    /// </summary>
+    public WorkPicture(Work work, float scale, float hiddenTop)
     {
         Shape = new UIPicture(Stage.Current.Theme.Picture("card").Picture, 36);
         IsTouchable = false;
-        Children = [new Workplace(work, scale) { Anchor = Anchor.Top, Y = -top * scale, IsMoving = true }];
+        Children = [new Workplace(work, scale) { Anchor = Anchor.Top, Y = -hiddenTop * scale, IsMoving = true }];
     }
 }

@@ -30,6 +30,7 @@ internal sealed class KeeperNote : Image
         ];
     }
 
+    /// <summary>Text of a note that is always visible. Otherwise, use <see cref="Say"/>.</summary>
     public string Text { set => _label.Text = value; }
 
     /// <summary>Shows the note for some seconds, or permanently.</summary>

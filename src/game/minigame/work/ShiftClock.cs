@@ -11,9 +11,10 @@ internal sealed class ShiftClock : Image
     public ShiftClock(UITheme theme) : base(theme.Picture("chip"))
     {
         _activityLabel = new Label("", theme.Text("answer")) { Anchor = Anchor.Center, X = 34, Y = -4, Wraps = false };
-        UIPicture GetPicture(string name) => theme.Stage.Pictures.Get("minigames/work/" + name);
-        _hand = new Prop(GetPicture("clock-hand"), 36, 38, 0.82f);
-        Children = [_activityLabel, new Prop(GetPicture("clock"), 36, 38, 0.82f), _hand];
+        _hand = CreateClockPart("clock-hand");
+        Children = [_activityLabel, CreateClockPart("clock"), _hand];
+
+        Prop CreateClockPart(string name) => new(theme.Stage.Pictures.Get($"minigames/work/{name}"), x: 36, y: 38, scale: 0.82f);
     }
 
     public string Activity { set => _activityLabel.Text = value; }

@@ -11,7 +11,11 @@ public sealed class WorkData
 
     /// <summary>Choice in a dialogue with an employer.</summary>
     public required BilingualText kerja { get; init; }
+
+    /// <summary>Label of the button that starts or continues the shift.</summary>
     public required BilingualText mulaiKerja { get; init; }
+
+    // What the clock says during work, and during a break.
     public required BilingualText sedangBekerja { get; init; }
     public required BilingualText istirahat { get; init; }
 
@@ -30,6 +34,7 @@ public sealed class WorkData
     /// <summary>Follows the name of the place in a message.</summary>
     public required BilingualText closed { get; init; }
 
+    // Labels in the description of a job: of the pay and the energy, and of the required outfit.
     public required BilingualText perHour { get; init; }
     public required BilingualText dressCode { get; init; }
 

@@ -11,7 +11,10 @@ namespace minigame;
 internal sealed class WorkInfo : Panel
 {
     private const float PictureScale = 0.52f;
-    private const float IconSize = 64, CostumeIconSize = 72, PaleOpacity = 0.55f;
+    private const float IconSize = 64, CostumeIconSize = 72;
+
+    // For stats that the job doesn't require, and clothes that the player doesn't own.
+    private const float PaleOpacity = 0.55f;
 
     // Layout of a stat: the longest name, "Communication", fits between the icon and the levels.
     private const float StatIconSize = 56, NameX = 76;
@@ -25,11 +28,11 @@ internal sealed class WorkInfo : Panel
         StatType[] stats = Enum.GetValues<StatType>();
         Children =
         [
-            new WorkPicture(work, PictureScale, top: 130) { Y = 2, Width = 992, Height = 304 },
+            new WorkPicture(work, PictureScale, hiddenTop: 130) { Y = 2, Width = 992, Height = 304 },
             CreateAmountPerHour("coin", $"+{work.moneyMake}", y: 112),
             CreateAmountPerHour("energy", $"-{WorkMiniGameUI.HourEnergy}", y: 204),
             .. stats.Select((stat, i) => CreateStatRow(stat, work.skillReqs.FirstOrDefault(requirement => requirement.type == stat), i)),
-            .. work.dressCode is { } clothes ? [CreateDressCodeRow(clothes, work.HasClothes)] : (Element[])[],
+            .. work.dressCode is { } outfit ? [CreateDressCodeRow(outfit, work.HasClothes)] : (Element[])[],
             work.MeetsRequirements() ? CreateStartButton(work, onStart) : CreateRefusal(work),
             new CloseButton(theme, UISystem.Panels.Pop) { Name = "close" },
         ];
@@ -55,10 +58,11 @@ internal sealed class WorkInfo : Panel
         ],
     };
 
-    private Image CreateStatRow(StatType stat, StatReq? requirement, int i) => new(GetRowPicture(isRequired: requirement is not null))
+    private Image CreateStatRow(StatType stat, StatReq? requirement, int index) => new(GetRowPicture(isRequired: requirement is not null))
     {
-        X = i % 2 * 504,
-        Y = 330 + i / 2 * 104,
+        // Two columns.
+        X = index % 2 * 504,
+        Y = 330 + index / 2 * 104,
         Width = 488,
         Align = Anchor.Left,
         Children = requirement is null ? CreateOtherStat(stat) : CreateRequiredStat(stat, requirement),

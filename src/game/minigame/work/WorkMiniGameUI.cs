@@ -47,8 +47,12 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     private BackButton _back = null!;
     private Banner? _banner;
     private Action<TimeRunner>? _onTutorialDone;
-    private int _hoursLeft, _endHoursLeft;
+
+    // In a tutorial: hours until the evening, and how many of them are left when the shift ends.
+    private int _hoursLeft, _hoursLeftAtEnd;
     private BilingualText _welcome;
+
+    // Paid hours, and after how many of them the employer says something.
     private int _hoursWorked, _halfwayHour;
     private bool _isWorking;
     private double _startTime;
@@ -80,7 +84,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     /// Sets up a shift for the tutorial: it lasts until the evening, whatever the energy, and the player can't leave early. The
     /// last hour of a long one isn't paid, because it is interrupted.
     /// </summary>
-    /// <param name="work">The job.</param>
+    /// <param name="work">The job of the tutorial.</param>
     /// <param name="isLong">Whether it is the first of two shifts.</param>
     /// <param name="onTutorialDone">Called with the clock of the shift at its end. Has to close the mini-game.</param>
     /// <param name="welcome">What the employer says at the start, or empty.</param>
@@ -89,10 +93,11 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         PrepareShift(work);
         _welcome = welcome;
         _onTutorialDone = onTutorialDone;
-        int hoursUntilEvening = Time.Now.IsBefore(Time._7PM) ? (Time.Now.MinutesUntil(Time._7PM) + HourMinutes / 2) / HourMinutes : 0;
+        int minutesUntilEvening = Time.Now.IsBefore(Time._7PM) ? Time.Now.MinutesUntil(Time._7PM) : 0;
+        int hoursUntilEvening = (minutesUntilEvening + HourMinutes / 2) / HourMinutes; // rounded
         int divisor = isLong ? 1 : 2; // the second shift is half as long
         _hoursLeft = Math.Clamp(hoursUntilEvening, MinTutorialHours / divisor, MaxTutorialHours / divisor);
-        _endHoursLeft = isLong ? (_hoursLeft + 1) / 2 : 0;
+        _hoursLeftAtEnd = isLong ? (_hoursLeft + 1) / 2 : 0;
         if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // continues where the first one stopped
         _back.IsVisible = false;
         ShowHoursLeft();
@@ -101,6 +106,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     protected override void OnUpdate()
     {
         base.OnUpdate();
+        // Fills windows of any shape.
         _workplace.Scale = new Vector2(MathF.Max(Root.Size.X / _workplace.Size.X, Root.Size.Y / _workplace.Size.Y));
         if (_isWorking && !IsPaused) _clock.Start();
         else _clock.Stop();
@@ -187,9 +193,11 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 
     private void Begin()
     {
-        (_isWorking, _startTime) = (true, Stage.Now);
+        _isWorking = true;
+        _startTime = Stage.Now;
         ShowState(WorkState.Working);
-        (_mainButton.Text, _mainButton.Look) = (_texts.istirahatDulu, theme.Look("button-second"));
+        _mainButton.Text = _texts.istirahatDulu;
+        _mainButton.Look = theme.Look("button-second");
         if (_hoursWorked == 0 && _welcome != "") _keeper.Say(_welcome);
     }
 
@@ -204,7 +212,8 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         _isWorking = false;
         _clock.Stop();
         ShowState(state);
-        (_mainButton.Text, _mainButton.Look) = (_texts.mulaiKerja, theme.Look("button-main"));
+        _mainButton.Text = _texts.mulaiKerja;
+        _mainButton.Look = theme.Look("button-main");
     }
 
     /// <summary>Ends the shift. The player can only leave.</summary>
@@ -218,7 +227,8 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 
     private void ShowState(WorkState state)
     {
-        (_workplace.State, _workplace.IsMoving) = (state, _isWorking);
+        _workplace.State = state;
+        _workplace.IsMoving = _isWorking;
         _shiftClock.Activity = _isWorking ? _texts.sedangBekerja : _texts.istirahat;
     }
 
@@ -256,7 +266,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 
     private void OnPlaceClosed()
     {
-        returnToPlace = true;
+        returnToPlace = true; // the player leaves it for the street
         Stop(WorkState.Resting);
         _keeper.IsVisible = false;
         ShowMessageRequest.Raise($"{_work.place.Name} {_texts.closed}.\n{_work.closing}");
@@ -267,12 +277,13 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     {
         _hoursLeft--;
         ShowHoursLeft();
-        bool isInterrupted = _hoursLeft == _endHoursLeft && _endHoursLeft > 0;
+        bool isInterrupted = _hoursLeft == _hoursLeftAtEnd && _hoursLeftAtEnd > 0;
         if (!isInterrupted) Pay();
-        if (_hoursLeft > _endHoursLeft) return;
+        if (_hoursLeft > _hoursLeftAtEnd) return;
 
         Stop(WorkState.Resting);
-        (Action<TimeRunner>? onDone, _onTutorialDone) = (_onTutorialDone, null);
+        Action<TimeRunner>? onDone = _onTutorialDone;
+        _onTutorialDone = null;
         onDone?.Invoke(_clock);
     }
 

@@ -9,7 +9,8 @@ public enum WorkState { Working, Resting, Tired }
 /// <summary>Picture of the player character at work, in any size. Animated while <see cref="IsMoving"/> is set.</summary>
 public sealed class Workplace : Element
 {
-    private const float FigureCenterX = 960, FigureScale = 0.92f;
+    private const float CanvasWidth = 1920, CanvasHeight = 1080;
+    private const float FigureCenterX = CanvasWidth / 2, FigureScale = 0.92f;
 
     // The background is blurred, which makes its edges half transparent. They are moved out of sight by this much.
     private const float BlurMargin = 9;
@@ -18,6 +19,7 @@ public sealed class Workplace : Element
     // the difference.
     private const float RoomScale = 0.38f;
 
+    // Time until the next gesture, and how long the face is happy after an hour of work.
     private const double GestureSeconds = 0.3, HappySeconds = 0.5;
 
     private readonly RoomProp _room;
@@ -35,12 +37,12 @@ public sealed class Workplace : Element
         _happyPoses = [.. work.gestures.Select(gesture => _figure.Draw(gesture, Stage.Current.Content.Get<Mood>("senang")))];
         _restingPose = _figure.Draw("work-rest");
         _tiredPose = _figure.Draw("work-tired");
-        Width = 1920 * scale;
-        Height = 1080 * scale;
+        Width = CanvasWidth * scale;
+        Height = CanvasHeight * scale;
         IsTouchable = false;
         _room = new RoomProp(work.room, -BlurMargin * scale, -BlurMargin * scale, RoomScale)
         {
-            Scale = new Vector2(scale * (1 + 2 * BlurMargin / 1080) / RoomScale),
+            Scale = new Vector2(scale * (1 + 2 * BlurMargin / CanvasHeight) / RoomScale),
         };
         _piles = new Prop(work.piles, scale: scale);
         _pileStep = work.lower * scale;

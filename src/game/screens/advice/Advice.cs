@@ -145,7 +145,7 @@ internal sealed class Advice
         && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < WorkHintShifts
         && DirectionGuidePool.Goal is null
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is MoneyGoalQuestInstance)
-        && Stage.Current.Content.Get<Work>("Cuci Piring").CanWorkNow;
+        && Stage.Current.Content.Get<Work>("Cuci Piring").CanWorkSoon;
 
     private static bool IsWardrobeHere =>
         GLOBAL.CurrentScene.layout?.things.Any(static placeObject => placeObject.use == PropertyInteraction.DressUp) == true;

@@ -30,13 +30,11 @@ internal sealed class DetailMaterial : ScreenPage
     private IngredientSelection _selection = null!;
     private int _variantIndex;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="onMake">Called to make the recipe from the chosen items.</param>
     public DetailMaterial(UITheme theme, Action<Recipe, IngredientSelection> onMake)
     {
         _theme = theme;
-        _name = new HandwrittenLabel(theme, 84, 60, 150, 96) { MaxWidth = 480 };
-        _note = new HandwrittenLabel(theme, 42, 60, 0, 50) { MaxWidth = 380 };
+        _name = new HandwrittenLabel(theme, size: 84, x: 60, lineY: 150, lineHeight: 96) { MaxWidth = 480 };
+        _note = new HandwrittenLabel(theme, size: 42, x: 60, lineY: 0, lineHeight: 50) { MaxWidth = 380 };
         _makeButton = CreateMakeButton(() => onMake(_recipe, _selection));
         _nextVariantButton = new IconButton(theme, "forward")
         {
@@ -58,7 +56,10 @@ internal sealed class DetailMaterial : ScreenPage
 
     public void SetDetail(Recipe recipe)
     {
-        (_recipe, _name.Text, _icon.Source, _note.Text) = (recipe, recipe.Name, recipe.Icon, recipe.note);
+        _recipe = recipe;
+        _name.Text = recipe.Name;
+        _icon.Source = recipe.Icon;
+        _note.Text = recipe.note;
         _makeButton.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
         _nextVariantButton.IsVisible = recipe.allEntry.Length > 1;
         ShowPage(0);
@@ -79,7 +80,9 @@ internal sealed class DetailMaterial : ScreenPage
         _makeButton.IsEnabled = _selection.IsComplete;
         float listEnd = ListY + _materials.Children.Count * MaterialSlot.FixedHeight;
         _note.Y = listEnd + 16;
-        _paper.Height = _bag.Height = MathF.Max(MinPaperHeight, listEnd + SpaceBelowList);
+        float height = MathF.Max(MinPaperHeight, listEnd + SpaceBelowList);
+        _paper.Height = height;
+        _bag.Height = height;
     }
 
     private TextButton CreateMakeButton(Action onMake) => new(_theme, "", isMain: true)

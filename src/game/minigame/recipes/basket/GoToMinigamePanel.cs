@@ -24,8 +24,9 @@ public sealed class GoToMinigamePanel : ContentView
         Children = [theme.CreateBackdrop(), new ScreenPage { Children = [_list, _detail, _back] }];
     }
 
-    /// <param name="collection">The recipes for this stove or workbench.</param>
-    /// <param name="stationTier">Its level.</param>
+    /// <summary>Opens the basket of a stove or workbench.</summary>
+    /// <param name="collection">The recipes for it.</param>
+    /// <param name="stationTier">Its level. Recipes of a higher tier are locked.</param>
     public static void Open(RecipeCollection collection, int stationTier)
     {
         GLOBAL.SoundLibrary.openWindow.PlaySound();
@@ -39,7 +40,13 @@ public sealed class GoToMinigamePanel : ContentView
         ChangeUI(toDetail: true);
     }
 
-    private void ChangeUI(bool toDetail) => (_list.IsVisible, _detail.IsVisible, _back.IsVisible) = (!toDetail, toDetail, toDetail);
+    /// <summary>Shows the ingredients of a recipe, or the list of recipes.</summary>
+    private void ChangeUI(bool toDetail)
+    {
+        _list.IsVisible = !toDetail;
+        _detail.IsVisible = toDetail;
+        _back.IsVisible = toDetail;
+    }
 
     private static void StartMiniGame(Recipe recipe, IngredientSelection selection)
     {

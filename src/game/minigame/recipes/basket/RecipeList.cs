@@ -17,8 +17,6 @@ internal sealed class RecipeList : Panel
     private int _stationTier;
     private int _page;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="onSelect">Called with the tapped recipe.</param>
     public RecipeList(UITheme theme, Action<Recipe> onSelect) : base(theme, RecipeTexts.WhatToMake)
     {
         _onSelect = onSelect;
@@ -29,7 +27,12 @@ internal sealed class RecipeList : Panel
             Anchor = Anchor.Right,
             Spacing = 40,
             Align = Anchor.Center,
-            Children = [CreatePageButton(theme, "previousPage", "back", -1), _pageText, CreatePageButton(theme, "nextPage", "forward", 1)],
+            Children =
+            [
+                CreatePageButton(theme, "previousPage", "back", step: -1),
+                _pageText,
+                CreatePageButton(theme, "nextPage", "forward", step: 1),
+            ],
         };
         _emptyLabel = new Label(RecipeTexts.NoneYet, theme.Text("text")) { Anchor = Anchor.Center };
         Children =
@@ -45,8 +48,10 @@ internal sealed class RecipeList : Panel
 
     public void Set(Recipe[] recipes, int stationTier)
     {
-        (_recipes, _stationTier) = (recipes, stationTier);
-        (_pages.IsVisible, _emptyLabel.IsVisible) = (PageCount > 1, PageCount == 0);
+        _recipes = recipes;
+        _stationTier = stationTier;
+        _pages.IsVisible = PageCount > 1;
+        _emptyLabel.IsVisible = PageCount == 0;
         ShowPage(0);
     }
 
@@ -62,12 +67,12 @@ internal sealed class RecipeList : Panel
         }
     }
 
-    private void NextPage(int step)
+    private void MovePage(int step)
     {
         int page = _page + step;
         if (page >= 0 && page < PageCount) ShowPage(page);
     }
 
     private IconButton CreatePageButton(UITheme theme, string name, string icon, int step) =>
-        new(theme, icon) { Name = name, Clicked = () => NextPage(step) };
+        new(theme, icon) { Name = name, Clicked = () => MovePage(step) };
 }

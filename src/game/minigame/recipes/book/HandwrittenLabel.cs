@@ -8,12 +8,10 @@ internal sealed class HandwrittenLabel : Label
     // Half the height of a capital letter, as a fraction of the font size.
     private const float HalfCapitalHeight = 0.34f;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="size">Font size.</param>
-    /// <param name="x">Left edge.</param>
-    /// <param name="lineY">Vertical position of the first ruled line.</param>
-    /// <param name="lineHeight">Distance between two ruled lines.</param>
-    /// <param name="style">Name of the text style.</param>
+    /// <summary>
+    /// Creates a text with this font size, whose first line is written on the ruled line at <paramref name="lineY"/>. The distance between
+    /// two ruled lines is <paramref name="lineHeight"/>.
+    /// </summary>
     public HandwrittenLabel(UITheme theme, float size, float x, float lineY, float lineHeight, string style = "handwriting")
         : base("", theme.Text(style) with { Size = size, LineHeight = lineHeight })
     {

@@ -23,7 +23,7 @@ internal sealed class MaterialSlot : Element
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
             new Image(theme.Icon("check")) { X = 44, Y = 34, Width = CheckSize, Height = CheckSize, IsVisible = isEnough },
-            new HandwrittenLabel(theme, textStyle.Size, 86, RuledLineHeight, RuledLineHeight)
+            new HandwrittenLabel(theme, textStyle.Size, x: 86, lineY: RuledLineHeight, lineHeight: RuledLineHeight)
             {
                 Text = text,
                 Style = textStyle,

@@ -10,9 +10,11 @@ internal sealed class PageTurn : Image
 
     public PageTurn(UITheme theme) : base(theme.Picture("page"))
     {
-        (X, Y) = (960, 46);
-        Pivot = Anchor.Left;
-        IsVisible = IsTouchable = false;
+        X = 960;
+        Y = 46;
+        Pivot = Anchor.Left; // the spine of the book
+        IsVisible = false;
+        IsTouchable = false;
     }
 
     /// <param name="isForward">Whether the page turns from right to left.</param>

@@ -10,6 +10,7 @@ namespace minigame;
 /// </summary>
 internal sealed class RecipeInfo : Element
 {
+    // For the button to a variant that doesn't exist.
     private const float PaleOpacity = 0.5f;
 
     private readonly UITheme _theme;
@@ -26,13 +27,10 @@ internal sealed class RecipeInfo : Element
     private int _variantIndex;
     private bool _isUnlocked;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="makeLabel">Label of the start button.</param>
-    /// <param name="onMake">Called to make the recipe from these items.</param>
     public RecipeInfo(UITheme theme, string makeLabel, Action<Recipe, IngredientSelection> onMake)
     {
         _theme = theme;
-        _name = new HandwrittenLabel(theme, 84, 0, 104, 104) { MaxWidth = 390 };
+        _name = new HandwrittenLabel(theme, size: 84, x: 0, lineY: 104, lineHeight: 104) { MaxWidth = 390 };
         _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines fit above the heading
         _energy = new Label("", theme.Text("answer") with { Size = 32 });
         _energyGain = CreateEnergyGain();
@@ -46,7 +44,11 @@ internal sealed class RecipeInfo : Element
         [
             new Column { X = 1056, Y = 88, Spacing = -3, Children = [_name, _energyGain] },
             _photo,
-            new HandwrittenLabel(theme, 60, 1056, 404, 60, "handwrittenHeading") { Name = "ingredients", Text = RecipeTexts.Bahan },
+            new HandwrittenLabel(theme, size: 60, x: 1056, lineY: 404, lineHeight: 60, style: "handwrittenHeading")
+            {
+                Name = "ingredients",
+                Text = RecipeTexts.Bahan,
+            },
             _materials,
             CreateNote(),
             _previousButton,
@@ -59,13 +61,18 @@ internal sealed class RecipeInfo : Element
     /// <param name="isUnlocked">Whether the stove or workbench is good enough for it.</param>
     public void Set(Recipe recipe, bool isUnlocked)
     {
-        (_recipe, _isUnlocked, _name.Text, _note.Text) = (recipe, isUnlocked, recipe.Name, recipe.note);
-        _previousButton.IsVisible = _nextButton.IsVisible = recipe.allEntry.Length > 1;
+        _recipe = recipe;
+        _isUnlocked = isUnlocked;
+        _name.Text = recipe.Name;
+        _note.Text = recipe.note;
+        bool hasVariants = recipe.allEntry.Length > 1;
+        _previousButton.IsVisible = hasVariants;
+        _nextButton.IsVisible = hasVariants;
         ShowWay(0);
     }
 
-    private void PreResult() => ChangeVariant(-1);
-    private void NextResult() => ChangeVariant(1);
+    private void PreResult() => ChangeVariant(step: -1);
+    private void NextResult() => ChangeVariant(step: 1);
 
     private void ChangeVariant(int step)
     {
@@ -75,6 +82,7 @@ internal sealed class RecipeInfo : Element
         if (exists) ShowWay(index);
     }
 
+    /// <summary>Shows a variant of the recipe, with the ingredients that the player has for it.</summary>
     private void ShowWay(int index)
     {
         _variantIndex = index;

@@ -64,7 +64,9 @@ public sealed class RecipePanel : ContentView
     /// </summary>
     public void Set(RecipeCollection collection, int stationTier)
     {
-        (_stationTier, _isKitchen, _page) = (stationTier, collection == GLOBAL.CookingRecipes, 0);
+        _stationTier = stationTier;
+        _isKitchen = collection == GLOBAL.CookingRecipes;
+        _page = 0;
         IReadOnlyList<Recipe> knownRecipes = GLOBAL.Player.KnownRecipes;
         _recipes = [.. collection.Where(knownRecipes.Contains).OrderBy(static recipe => recipe.tier)];
         CreateBook();
@@ -85,7 +87,8 @@ public sealed class RecipePanel : ContentView
         if (recipe is null || !_recipes.Contains(recipe)) return;
 
         _recipes = [recipe];
-        (_marker.X, _marker.Y) = (_slots[0].X + 180, _slots[0].Y + 210);
+        _marker.X = _slots[0].X + 180;
+        _marker.Y = _slots[0].Y + 210;
         _hasMarker = true;
         RefreshPage();
         _info.Set(recipe, IsUnlocked(recipe));
@@ -95,7 +98,8 @@ public sealed class RecipePanel : ContentView
 
     private void CreateBook()
     {
-        _info = new RecipeInfo(_theme, _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit, Register) { IsVisible = _recipes.Length > 0 };
+        string makeLabel = _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit;
+        _info = new RecipeInfo(_theme, makeLabel, StartMiniGame) { IsVisible = _recipes.Length > 0 };
         Root.Add(new ScreenPage
         {
             Align = Anchor.TopLeft,
@@ -116,7 +120,7 @@ public sealed class RecipePanel : ContentView
     }
 
     private HandwrittenLabel CreateTitle(string text, float size, float lineY) =>
-        new(_theme, size, 148, lineY, 52) { Text = text, Width = 760, TextAlign = TextAlign.Center };
+        new(_theme, size, x: 148, lineY, lineHeight: 52) { Text = text, Width = 760, TextAlign = TextAlign.Center };
 
     private UIButton CreateCornerButton(string name, float x, Action onClick) =>
         new() { Name = name, X = x, Y = 844, Look = _theme.Look("page-corner"), Clicked = onClick };
@@ -164,7 +168,7 @@ public sealed class RecipePanel : ContentView
     }
 
     /// <summary>Starts the mini-game. If another flow is running, the book stays open.</summary>
-    private void Register(Recipe recipe, IngredientSelection selection)
+    private void StartMiniGame(Recipe recipe, IngredientSelection selection)
     {
         if (!Making.Begin(recipe, selection.Variant, selection.Items, _tutorial)) return;
 

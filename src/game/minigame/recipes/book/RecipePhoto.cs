@@ -27,5 +27,9 @@ internal sealed class RecipePhoto : Image
         ];
     }
 
-    public void Show(Recipe recipe, int count) => (_icon.Source, _count.Text) = (recipe.Icon, TextFormat.Multiplier(count));
+    public void Show(Recipe recipe, int count)
+    {
+        _icon.Source = recipe.Icon;
+        _count.Text = TextFormat.Multiplier(count);
+    }
 }

@@ -25,7 +25,7 @@ internal sealed class RecipeSlot : UIButton
     public RecipeSlot(UITheme theme)
     {
         _theme = theme;
-        _name = new HandwrittenLabel(theme, 44, 168, 66, 42) { MaxWidth = 176 };
+        _name = new HandwrittenLabel(theme, size: 44, x: 168, lineY: 66, lineHeight: 42) { MaxWidth = 176 };
         _name.LongStyle = _name.Style with { Size = 38, LineHeight = 36 };
         _lock = new Image(theme.Icon("lock")) { X = 56, Y = 70 };
         _lockReason = new Label("", theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("locked") })
@@ -46,24 +46,31 @@ internal sealed class RecipeSlot : UIButton
     /// <summary>Whether a red ring is drawn around the recipe.</summary>
     public bool IsSelected { set => _selectionRing.IsVisible = value; }
 
-    /// <param name="recipe">The recipe to show.</param>
-    /// <param name="stationTier">Level of the stove or workbench.</param>
-    /// <param name="onSelect">Called when the recipe is tapped.</param>
+    /// <summary>
+    /// Shows a recipe. It is locked if its tier is above <paramref name="stationTier"/>, the level of the stove or workbench.
+    /// </summary>
     public void Set(Recipe recipe, int stationTier, Action onSelect)
     {
         bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
         bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static variant => variant.isComplete);
-        string tierIcon = isDish ? "flame" : "hammer", stationName = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
-        (Name, _name.Text, _icon.Source) = (recipe.name, recipe.Name, recipe.Icon);
-        (_icon.Opacity, _name.Opacity) = canMake ? (1, 1) : (PaleIconOpacity, PaleNameOpacity);
+        string tierIcon = isDish ? "flame" : "hammer";
+        string stationName = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
+        Name = recipe.name;
+        _name.Text = recipe.Name;
+        _name.Opacity = canMake ? 1 : PaleNameOpacity;
+        _icon.Source = recipe.Icon;
+        _icon.Opacity = canMake ? 1 : PaleIconOpacity;
         _tierIcons.Children =
         [
             .. Enumerable.Range(0, MaxTier).Select(tier =>
                 new Image(_theme.Icon(tier < recipe.tier ? tierIcon : $"{tierIcon}-off")) { Width = TierIconSize, Height = TierIconSize }),
         ];
         _lockReason.Text = RecipeTexts.OpensAt.GetText(stationName, $"{recipe.tier}");
-        IsEnabled = _tierIcons.IsVisible = recipe.tier <= stationTier;
-        _lock.IsVisible = _lockReason.IsVisible = !IsEnabled;
+        bool isLocked = recipe.tier > stationTier;
+        IsEnabled = !isLocked;
+        _tierIcons.IsVisible = !isLocked;
+        _lock.IsVisible = isLocked;
+        _lockReason.IsVisible = isLocked;
         IsSelected = false;
         Clicked = () =>
         {
