@@ -28,6 +28,7 @@ public sealed partial class CutsceneReaderTests
 
     private static async Task<IReadOnlyList<string>> FaultsIn(params string[] scripts)
     {
+        // Cutscenes whose scripts are replaced, since each script needs an entry in cutscenes.json.
         string[] names =
         [
             "Utang", "Cermin", "Lunas", "Enam Koper", "Gym Togar", "Kunci Biru", "Antar Rumah", "Tepuk Tangan", "Semangka", "Detak",

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Numerics;
 using engine.tests;
 using userInterface;
@@ -18,41 +17,41 @@ public sealed class CutsceneScreenImageTests : IDisposable
         var theme = new UITheme(_testStage.Stage);
         _input = new InputSimulator(_testStage);
         _screen = _testStage.Add("screen").Add(new CutsceneScreenImage(theme));
-        _screen.Activate(1);
+        _screen.Activate(alpha: 1);
         _picture = theme.Icon("gallery");
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
-    [InlineData("picture", "", null)]              // a second to appear, then waits for a tap
-    [InlineData("picture", "0.5", null)]           // tapped before it has appeared
-    [InlineData("picture", "0.5 1.5", 1.5)]
-    [InlineData("picture, skippable", "0.5", null)]
-    [InlineData("picture, skippable", "0.5 0.8", 0.8)]
-    [InlineData("picture, no tap", "", 1.0)]
-    [InlineData("picture, no tap, skippable", "0.5", 0.5)]
-    [InlineData("black", "0.5", 1.0)]
-    [InlineData("darkness", "", 0.0)]              // takes no time
-    [InlineData("text", "", null)]                 // 20 letters, a second to write
-    [InlineData("text", "0.5", null)]
-    [InlineData("text", "0.5 0.8", 0.8)]
-    [InlineData("text", "1.5", 1.5)]
-    [InlineData("text at once", "0.3", 0.3)]
-    [InlineData("village", "0.5", 1.0)]
-    public void Cutscene_continues_when_its_picture_or_text_has_been_seen(string stepName, string taps, double? expectedEnd)
+    [InlineData("picture", new double[0], null)]       // a second to appear, then waits for a tap
+    [InlineData("picture", new[] { 0.5 }, null)]       // tapped before it has appeared
+    [InlineData("picture", new[] { 0.5, 1.5 }, 1.5)]
+    [InlineData("picture, skippable", new[] { 0.5 }, null)]
+    [InlineData("picture, skippable", new[] { 0.5, 0.8 }, 0.8)]
+    [InlineData("picture, no tap", new double[0], 1.0)]
+    [InlineData("picture, no tap, skippable", new[] { 0.5 }, 0.5)]
+    [InlineData("black", new[] { 0.5 }, 1.0)]
+    [InlineData("darkness", new double[0], 0.0)]       // takes no time
+    [InlineData("text", new double[0], null)]          // 20 letters, a second to write
+    [InlineData("text", new[] { 0.5 }, null)]
+    [InlineData("text", new[] { 0.5, 0.8 }, 0.8)]
+    [InlineData("text", new[] { 1.5 }, 1.5)]
+    [InlineData("text at once", new[] { 0.3 }, 0.3)]
+    [InlineData("village", new[] { 0.5 }, 1.0)]
+    public void Cutscene_continues_when_its_picture_or_text_has_been_seen(string stepName, double[] tapTimes, double? expectedEnd)
     {
-        double[] tapTimes =
-            [.. taps.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(time => double.Parse(time, CultureInfo.InvariantCulture))];
+        const double MaxSeconds = 3;
         double start = _testStage.Stage.Now;
         Coroutine step = _screen.Run(Show(stepName));
         double? end = null;
-        for (int tapIndex = 0; _testStage.Stage.Now < start + 3 && end is null;)
+        int tapCount = 0;
+        while (_testStage.Stage.Now < start + MaxSeconds && end is null)
         {
-            if (tapIndex < tapTimes.Length && _testStage.Stage.Now >= start + tapTimes[tapIndex])
+            if (tapCount < tapTimes.Length && _testStage.Stage.Now >= start + tapTimes[tapCount])
             {
-                tapIndex++;
-                _input.PressKeys(tapIndex % 2 == 0 ? Key.Space : Key.Enter);
+                _input.PressKeys(tapCount % 2 == 0 ? Key.Enter : Key.Space); // both work like a tap
+                tapCount++;
             }
             else _testStage.Step();
             if (step.IsDone) end = _testStage.Stage.Now - start;
@@ -65,42 +64,65 @@ public sealed class CutsceneScreenImageTests : IDisposable
     }
 
     [Fact]
-    public void New_picture_or_text_of_a_cutscene_ends_the_previous_one()
+    public void New_text_of_a_cutscene_ends_the_previous_picture()
     {
         Coroutine picture = _screen.Run(_screen.SetImage(_picture, time: 1));
         _testStage.Play(seconds: 0.5f);
         Coroutine narration = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0));
         _testStage.Play(seconds: 0.1f);
-        Assert.Equal((true, false), (picture.IsDone, narration.IsDone));
 
-        narration.Stop(); // the cutscene is cancelled
+        Assert.Equal((true, false), (picture.IsDone, narration.IsDone));
+    }
+
+    [Fact]
+    public void Text_of_a_cancelled_cutscene_disappears()
+    {
+        Coroutine narration = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0));
+        _testStage.Play(seconds: 0.1f);
+        narration.Stop();
+
         _screen.Run(_screen.ClearScreen(time: 0.5f));
         _input.PressKeys(Key.Space);
         _testStage.Play(seconds: 1);
+
         Assert.Equal((true, false), (_screen.IsClearScreen, _screen.IsCovered));
     }
 
     [Fact]
-    public void Cutscene_blocks_taps_on_the_village_unless_it_lets_the_player_act()
+    public void Cutscene_blocks_taps_on_the_village()
     {
-        var taps = new List<string>();
-        var button = new Button { Name = "below", Width = Length.Fill, Height = Length.Fill, Clicked = () => taps.Add("village") };
-        _testStage.Add("village").Add(new Canvas { Children = [button] });
-        _screen.Activate(0);
-        _screen.SetBannerText("Ketuk lantai buat jalan. Cari Ibu!");
-        _testStage.Step();
+        int villageTaps = 0;
+        Button village = AddVillageBelowTask(onTapped: () => villageTaps++);
 
-        _input.Tap(button);
-        Assert.Empty(taps);
+        _input.Tap(village);
+
+        Assert.Equal(0, villageTaps);
+    }
+
+    [Fact]
+    public void Player_with_a_task_can_tap_the_village_also_through_the_banner()
+    {
+        int villageTaps = 0;
+        Button village = AddVillageBelowTask(onTapped: () => villageTaps++);
         _screen.LetsTapsThrough = true;
         _testStage.Play(seconds: 0.5f);
-        _input.Tap(button).Tap(_testStage.Stage.Canvases.Find("task")!); // also through the banner
-        Assert.Equal(["village", "village"], taps);
+
+        _input.Tap(village).Tap(_testStage.Stage.Canvases.Find("task")!);
+
+        Assert.Equal(2, villageTaps);
+    }
+
+    [Fact]
+    public void Blank_text_hides_the_banner()
+    {
+        _screen.SetBannerText("Cari Ibu!");
+        Assert.NotNull(_testStage.Stage.Canvases.Find("task"));
 
         _screen.SetBannerText("  ");
         Assert.Null(_testStage.Stage.Canvases.Find("task"));
     }
 
+    // Size of the window, progress of the zoom, and the expected part of the picture: left, top, width, height.
     [Theory]
     [InlineData(1920, 1080, 0, 640, 270, 640, 360)]      // begins with the main part
     [InlineData(1920, 1080, 1, 0, 0, 1920, 1080)]
@@ -110,12 +132,26 @@ public sealed class CutsceneScreenImageTests : IDisposable
     public void Cutscene_picture_fills_every_window_without_being_stretched(
         float width, float height, float progress, float x, float y, float viewWidth, float viewHeight)
     {
-        Rect whole = new(0, 0, 1920, 1080), firstView = new(640, 270, 640, 360);
-        Rect view = FullPicture.GetVisiblePart(whole, firstView, new Vector2(width, height), progress);
+        var picture = new Rect(0, 0, 1920, 1080);
+        var mainPart = new Rect(640, 270, 640, 360);
+
+        Rect view = FullPicture.GetVisiblePart(picture, mainPart, new Vector2(width, height), progress);
+
         Assert.Equal(x, view.X, tolerance: 0.01f);
         Assert.Equal(y, view.Y, tolerance: 0.01f);
         Assert.Equal(viewWidth, view.Width, tolerance: 0.01f);
         Assert.Equal(viewHeight, view.Height, tolerance: 0.01f);
+    }
+
+    /// <summary>Adds a button in place of the village, and shows a cutscene with a task above it.</summary>
+    private Button AddVillageBelowTask(Action onTapped)
+    {
+        var village = new Button { Name = "village", Width = Length.Fill, Height = Length.Fill, Clicked = onTapped };
+        _testStage.Add("village").Add(new Canvas { Children = [village] });
+        _screen.Activate(alpha: 0);
+        _screen.SetBannerText("Ketuk lantai buat jalan. Cari Ibu!");
+        _testStage.Step();
+        return village;
     }
 
     private IEnumerator Show(string stepName) => stepName switch

@@ -20,6 +20,9 @@ public sealed class CutsceneSystemTests : IDisposable
 {
     private const string Steps = "~ wait 0.1\n> fact Eni + 1\n";
 
+    // Ids of "Utang" and "Indra Hangout1" in cutscenes.json.
+    private const int UtangId = 7, IndraHangoutId = 101;
+
     /// <summary>Test scripts, by the name of the cutscene that they replace.</summary>
     private static readonly Dictionary<string, string> s_scripts = new()
     {
@@ -101,42 +104,72 @@ public sealed class CutsceneSystemTests : IDisposable
     }
 
     [Fact]
-    public void Cutscene_raises_start_and_end_events_and_unlocks_its_villagers_and_places()
+    public void Cutscene_raises_events_at_its_start_and_end()
     {
         List<string> events = [];
         Cutscenes.CutsceneStarted += () => events.Add($"started {Cutscenes.IsPlaying}");
         Cutscenes.CutsceneEnded += () => events.Add($"ended {Cutscenes.IsPlaying}");
         EVENT.Register<CutscenePlayEvent>(play => events.Add($"{play.graph} begins"));
         EVENT.Register<CutsceneCompleteEvent>(play => events.Add($"{play.graph} seen {Cutscenes.IsComplete(play.graph)}"));
-        IActor indra = SystemLocator.ActorSystem.FindActor(_testStage.Stage.Content.Get<ActorData>("Indra"))!;
-        Assert.True(SystemLocator.ActorSystem.IsLocked(indra));
 
-        Coroutine play = Cutscenes.DirectPlay(_testStage.Stage.Content.Get<CutsceneGraph>("Cermin"));
-        _testStage.StepUntil(() => play.IsDone);
+        PlayAtOnce("Cermin");
 
         Assert.Equal(["started True", "Cermin begins", "Cermin seen True", "ended False"], events);
-        Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene); // the place of the cutscene
-        Assert.False(SystemLocator.ActorSystem.IsLocked(indra) || SystemLocator.EnvironmentSystem.IsLocked(Place("Area 4")));
+    }
+
+    [Fact]
+    public void Cutscene_unlocks_its_villagers_and_places()
+    {
+        IActor indra = SystemLocator.ActorSystem.FindActor(_testStage.Stage.Content.Get<ActorData>("Indra"))!;
+        SceneData area4 = Place("Area 4");
+        Assert.True(SystemLocator.ActorSystem.IsLocked(indra));
+        Assert.True(SystemLocator.EnvironmentSystem.IsLocked(area4));
+
+        PlayAtOnce("Cermin");
+
+        Assert.False(SystemLocator.ActorSystem.IsLocked(indra));
+        Assert.False(SystemLocator.EnvironmentSystem.IsLocked(area4));
         Assert.True(SystemLocator.RelationSystem.Records[indra].HasMet);
-        Assert.True(_testStage.CanUse("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+    }
+
+    [Fact]
+    public void Player_can_act_at_the_place_of_a_cutscene_after_it()
+    {
+        PlayAtOnce("Cermin");
+
+        Assert.Equal(Place("Area 1"), GLOBAL.CurrentScene);
+        Assert.True(_testStage.CanUse("phone"));
+        Assert.True(SystemLocator.InputService.Enabled);
+        Assert.True(SystemLocator.GameClock.IsRunning);
     }
 
     [Fact]
     public void Save_contains_seen_and_waiting_cutscenes()
     {
         Cutscenes.SetComplete(_testStage.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
-        // Behind the first meetings with the bachelors.
         Cutscenes.RegisterToPlay(_testStage.Stage.Content.Get<CutsceneGraph>("Indra Hangout1"));
+
         JsonNode saved = JsonSerializer.SerializeToNode(Cutscenes.Save())!;
-        Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", saved["cutscenes"]![6]!.ToJsonString());
-        Assert.Equal("[100,200,300,400,101]", saved["registerPlayCutscene"]!.ToJsonString());
-        saved["registerPlayCutscene"] = new JsonArray(7, 101, 9999);
+
+        JsonNode savedCutscene = saved["cutscenes"]!.AsArray().Single(static cutscene => (int)cutscene!["id"]! == UtangId)!;
+        Assert.Equal("""{"id":7,"isComplete":true,"dateComplete":{"date":3,"month":1,"year":1}}""", savedCutscene.ToJsonString());
+        // The first meetings with the four bachelors are registered at the start of each game.
+        Assert.Equal($"[100,200,300,400,{IndraHangoutId}]", saved["registerPlayCutscene"]!.ToJsonString());
+    }
+
+    [Fact]
+    public void Seen_and_unknown_cutscenes_are_not_queued_when_a_game_is_loaded()
+    {
+        const int UnknownId = 9999;
+        Cutscenes.SetComplete(_testStage.Stage.Content.Get<CutsceneGraph>("Utang"), new Date(3, Month.Feb, 1));
+        JsonNode saved = JsonSerializer.SerializeToNode(Cutscenes.Save())!;
+        saved["registerPlayCutscene"] = new JsonArray(UtangId, IndraHangoutId, UnknownId);
 
         Cutscenes.NewGame();
         SkippedSaveData skipped = Cutscenes.Load(saved);
 
         Assert.Equal(new Date(3, Month.Feb, 1), Cutscenes.DateCompleted(_testStage.Stage.Content.Get<CutsceneGraph>("Utang")));
-        Assert.Equal("[101]", JsonSerializer.SerializeToNode(Cutscenes.Save())!["registerPlayCutscene"]!.ToJsonString());
+        Assert.Equal($"[{IndraHangoutId}]", JsonSerializer.SerializeToNode(Cutscenes.Save())!["registerPlayCutscene"]!.ToJsonString());
         Assert.NotEmpty(skipped.Parts);
     }
 
@@ -152,7 +185,8 @@ public sealed class CutsceneSystemTests : IDisposable
         List<string> played = [];
         EVENT.Register<CutsceneCompleteEvent>(play => played.Add($"{play.graph} on {Date.Now.GetWeekday()}"));
 
-        for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < 8; nights++)
+        const int MaxNights = 8; // more than a week
+        for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < MaxNights; nights++)
         {
             if (Date.Now.GetWeekday() == Weekday.Sat) Cutscenes.RegisterForceNext(date);
             _testStage.StepUntil(GLOBAL.App.ToNextDay);
@@ -161,6 +195,12 @@ public sealed class CutsceneSystemTests : IDisposable
 
         Assert.Equal(["Reza Wedding on Sun", "Azril Hangout1 on Mon"], played); // the wedding takes all Sunday
         Assert.Equal((Weekday.Mon, bed), (Date.Now.GetWeekday(), GLOBAL.Player.Position));
+    }
+
+    private void PlayAtOnce(string cutscene)
+    {
+        Coroutine playback = Cutscenes.DirectPlay(_testStage.Stage.Content.Get<CutsceneGraph>(cutscene));
+        _testStage.StepUntil(() => playback.IsDone);
     }
 
     private SceneData Place(string name) => _testStage.Stage.Content.Get<SceneData>("so_Scene - " + name);

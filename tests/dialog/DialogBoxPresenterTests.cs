@@ -5,6 +5,8 @@ namespace dialog.tests;
 
 public sealed class DialogBoxPresenterTests : IDisposable
 {
+    public enum MissingAnswer { TimeIsUp, NewQuestion, Hidden }
+
     private readonly TestStage _testStage = new();
     private readonly DialogBoxPresenter _presenter = new();
     private readonly List<string> _events = [];
@@ -63,59 +65,98 @@ public sealed class DialogBoxPresenterTests : IDisposable
         Assert.Equal(["closed"], _events);
     }
 
-    [Theory]
-    [InlineData("Halo!", "read", false)]
-    [InlineData("", "", false)]    // an empty text
-    [InlineData("Halo!", "asked", false)]
-    [InlineData("Halo!", "cut short", true)]
-    public void Coroutine_waiting_for_a_text_goes_on_when_it_is_read_replaced_or_hidden(string text, string end, bool isInterrupted)
+    [Fact]
+    public void Coroutine_waits_until_its_text_has_been_shown_and_read()
     {
         _presenter.ShowText("Satu", SpeakerInfo.Empty); // shown first
-        WaitCondition textWait = _presenter.ShowTextAndWait(text, SpeakerInfo.Empty);
-        Assert.True(textWait.KeepWaiting(0));
-        for (int taps = 0; taps < 2; taps++) _presenter.Next();
-        Assert.Equal(text != "", textWait.KeepWaiting(0));
+        WaitCondition textWait = _presenter.ShowTextAndWait("Halo!", SpeakerInfo.Empty);
 
-        if (end == "read") _presenter.Next();
-        if (end == "read") _presenter.Next();
-        if (end == "asked") Ask(seconds: 0);
-        if (end == "cut short") _presenter.Hide();
-        Assert.Equal((false, isInterrupted), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+        CompleteAndCloseText();
+        Assert.True(textWait.KeepWaiting(0));
+
+        CompleteAndCloseText();
+        Assert.Equal((false, false), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+    }
+
+    [Fact]
+    public void Coroutine_with_an_empty_text_waits_for_the_text_before_it()
+    {
+        _presenter.ShowText("Satu", SpeakerInfo.Empty);
+        WaitCondition textWait = _presenter.ShowTextAndWait("", SpeakerInfo.Empty);
+        Assert.True(textWait.KeepWaiting(0));
+
+        CompleteAndCloseText();
+        Assert.Equal((false, false), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+    }
+
+    [Fact]
+    public void Coroutine_goes_on_when_a_question_replaces_its_text()
+    {
+        WaitCondition textWait = _presenter.ShowTextAndWait("Halo!", SpeakerInfo.Empty);
+        Ask();
+        Assert.Equal((false, false), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+    }
+
+    [Fact]
+    public void Coroutine_ends_when_its_text_is_hidden()
+    {
+        WaitCondition textWait = _presenter.ShowTextAndWait("Halo!", SpeakerInfo.Empty);
+        _presenter.Hide();
+        Assert.Equal((false, true), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+    }
+
+    [Fact]
+    public void Coroutine_waiting_for_an_answer_gets_its_index()
+    {
+        WaitTask<int?> answerWait = AskWithTimeLimit(seconds: 1);
+        Assert.True(answerWait.KeepWaiting(0));
+
+        _shownChoices.Choices[1].OnPick!();
+        Assert.Equal((false, 1), (answerWait.KeepWaiting(0), answerWait.Result));
     }
 
     [Theory]
-    [InlineData("answered", 1)]
-    [InlineData("silent", null)]
-    [InlineData("asked something else", null)]
-    [InlineData("cut short", null)]
-    public void Coroutine_waiting_for_an_answer_gets_null_if_there_is_none(string end, int? answer)
+    [InlineData(MissingAnswer.TimeIsUp)]
+    [InlineData(MissingAnswer.NewQuestion)]
+    [InlineData(MissingAnswer.Hidden)]
+    public void Coroutine_waiting_for_an_answer_gets_null_if_there_is_none(MissingAnswer reason)
     {
-        var question = new DialogChoiceSet { TimeLimit = 1 };
-        foreach (string answerText in (string[])["Ya", "Nggak"]) question.AddChoice(answerText);
-        WaitTask<int?> answerWait = _presenter.Ask(SpeakerInfo.Empty, question);
-        Assert.True(answerWait.KeepWaiting(0));
+        WaitTask<int?> answerWait = AskWithTimeLimit(seconds: 1);
 
-        if (end == "answered") _shownChoices.Choices[1].OnPick!();
-        if (end == "silent") _testStage.Play(seconds: 1.1f);
-        if (end == "asked something else") Ask(seconds: 0);
-        if (end == "cut short") _presenter.Hide();
-        Assert.Equal((false, answer), (answerWait.KeepWaiting(0), answerWait.Result));
+        if (reason == MissingAnswer.TimeIsUp) _testStage.Play(seconds: 1.1f);
+        if (reason == MissingAnswer.NewQuestion) Ask();
+        if (reason == MissingAnswer.Hidden) _presenter.Hide();
+
+        Assert.Equal((false, null), (answerWait.KeepWaiting(0), answerWait.Result));
+    }
+
+    [Fact]
+    public void Tags_in_a_question_are_filled_in_by_the_processor_of_the_text_before_it()
+    {
+        _presenter.ShowText("Halo!", SpeakerInfo.Empty, processor: new AppleTagProcessor());
+        Ask();
+
+        Assert.Equal("Mau Apel?", _shownChoices.Question);
+        Assert.Equal(["Apel? Mau!", "[maaf]"], _shownChoices.Choices.Select(static answer => answer.Text));
+    }
+
+    [Fact]
+    public void Tap_does_not_close_a_question()
+    {
+        Ask();
+        _presenter.Next();
+        Assert.True(_presenter.IsSpeaking);
     }
 
     [Fact]
     public void Late_answer_to_an_earlier_question_is_ignored()
     {
-        _presenter.ShowText("Halo!", SpeakerInfo.Empty, processor: new AppleTagProcessor());
-        Ask(seconds: 0);
-        _presenter.Next();
-        Assert.True(_presenter.IsSpeaking);
-        Assert.Equal(["Mau Apel?", "Apel? Mau!", "[maaf]"],
-            [_shownChoices.Question, .. _shownChoices.Choices.Select(static answer => answer.Text)]);
+        Ask();
+        DialogChoiceSet firstQuestion = _shownChoices;
+        firstQuestion.Choices[1].OnPick!();
+        Ask();
 
-        DialogChoiceSet first = _shownChoices;
-        first.Choices[1].OnPick!();
-        Ask(seconds: 0);
-        first.Choices[0].OnPick!();
+        firstQuestion.Choices[0].OnPick!();
         _testStage.Play(seconds: 60);
 
         Assert.Equal(["closed", "no"], _events);
@@ -125,7 +166,7 @@ public sealed class DialogBoxPresenterTests : IDisposable
     [Fact]
     public void Question_times_out_and_then_accepts_no_answer()
     {
-        Ask(seconds: 2);
+        Ask(timeLimit: 2);
         _testStage.Play(seconds: 1);
         Assert.InRange(_timeLeftFraction, 0.48f, 0.52f);
 
@@ -136,46 +177,72 @@ public sealed class DialogBoxPresenterTests : IDisposable
     }
 
     [Fact]
-    public void Hidden_question_and_interrupted_text_have_no_late_effects()
+    public void Hidden_question_does_not_time_out()
     {
-        Ask(seconds: 1);
+        Ask(timeLimit: 1);
         _presenter.Hide();
+        _testStage.Play(seconds: 2);
+
+        Assert.Equal(["closed"], _events);
+    }
+
+    [Fact]
+    public void Text_replaced_by_a_question_calls_back_and_is_typed_no_further()
+    {
         _presenter.ShowText("Makan dulu, Nduk.", SpeakerInfo.Empty, () => _events.Add("done"));
         _testStage.Play(seconds: 0.1f);
-        Ask(seconds: 0);
+        Ask();
         _shownText = "";
         _testStage.Play(seconds: 2);
 
-        Assert.Equal(["closed", "done"], _events); // an interrupted text calls back, too
+        Assert.Equal(["done"], _events);
         Assert.Equal("", _shownText);
         Assert.True(_presenter.IsSpeaking);
     }
 
     [Fact]
-    public void Typing_text_and_counting_down_allocate_no_memory()
+    public void Shown_text_allocates_no_memory()
     {
         _presenter.ShowText("Makan dulu, Nduk.", SpeakerInfo.Empty);
         _testStage.Play(seconds: 2);
         AssertNoAllocation();
-
-        Ask(seconds: 60);
-        _testStage.Play(seconds: 1);
-        AssertNoAllocation();
-
-        void AssertNoAllocation()
-        {
-            long before = GC.GetAllocatedBytesForCurrentThread();
-            for (int i = 0; i < 60; i++) _testStage.Step();
-            Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
-        }
     }
 
-    private void Ask(float seconds)
+    [Fact]
+    public void Countdown_for_an_answer_allocates_no_memory()
+    {
+        Ask(timeLimit: 60);
+        _testStage.Play(seconds: 1);
+        AssertNoAllocation();
+    }
+
+    private void AssertNoAllocation()
+    {
+        long bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        for (int frame = 0; frame < 60; frame++) _testStage.Step();
+        Assert.Equal(bytesBefore, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    private void CompleteAndCloseText()
+    {
+        _presenter.Next();
+        _presenter.Next();
+    }
+
+    private WaitTask<int?> AskWithTimeLimit(float seconds)
+    {
+        var question = new DialogChoiceSet { TimeLimit = seconds };
+        foreach (string answerText in (string[])["Ya", "Nggak"]) question.AddChoice(answerText);
+        return _presenter.Ask(SpeakerInfo.Empty, question);
+    }
+
+    /// <summary>Asks a question that records its answer in <see cref="_events"/>. By default it has no time limit.</summary>
+    private void Ask(float timeLimit = 0)
     {
         var choices = new DialogChoiceSet
         {
             Question = "#nina-1#Mau [itemquest]?",
-            TimeLimit = seconds,
+            TimeLimit = timeLimit,
             OnTimeOut = () => _events.Add("silence"),
         };
         choices.AddChoice("[itemquest]? Mau!", () => _events.Add("yes"));

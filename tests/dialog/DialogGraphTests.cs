@@ -12,6 +12,8 @@ namespace dialog.tests;
 
 public sealed class DialogGraphTests : IDisposable
 {
+    public enum Interruption { Sleep, SceneChange, MainMenu }
+
     private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly DialogGraph _dialog;
     private readonly List<string> _shownPages = [];
@@ -80,7 +82,8 @@ public sealed class DialogGraphTests : IDisposable
         _dialog.Root.Add(AddNodes(_dialog, choice));
         SystemRegistry.Load();
 
-        List<string> firstRound = [PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd()], secondRound = [PlayToEnd(), PlayToEnd()];
+        List<string> firstRound = [PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd()];
+        List<string> secondRound = [PlayToEnd(), PlayToEnd()];
         SystemRegistry.Load(SystemRegistry.Snapshot()); // the order is saved
         secondRound.AddRange([PlayToEnd(), PlayToEnd()]);
 
@@ -96,46 +99,62 @@ public sealed class DialogGraphTests : IDisposable
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
         SystemRegistry.Load();
         PlayToEnd();
-        Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, StampPositions().Single());
+        Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, FindStampPositions().Single());
 
         _driver.FastTravelTo("Area 1").FastTravelTo("Rumah Ibu");
-        Assert.Empty(StampPositions());
-        Assert.Throws<FormatException>(() => SpawnPrefab.At(home, "the moon", stamp));
+        Assert.Empty(FindStampPositions());
 
-        IEnumerable<Vector2> StampPositions() =>
+        IEnumerable<Vector2> FindStampPositions() =>
             from sceneObject in _driver.Stage.ActiveScene.Roots
             where sceneObject.Get<Sprite>()?.Picture == stamp
             select sceneObject.Position2D;
     }
 
     [Fact]
-    public void Sequential_parts_play_one_per_conversation_and_restart_with_scene_or_day()
+    public void Object_cannot_be_spawned_at_a_spot_that_the_place_does_not_have()
     {
-        DialogNode first = CreateLine("Satu", CreateLine("dan", CreateLine("Dua", CreateLine("dan", CreateLine("Tiga")))));
-        DialogNode second = first.Outputs[0].Outputs[0], third = second.Outputs[0].Outputs[0];
-        first.Type = second.Type = third.Type = DialogNodeType.SceneSave;
-        _dialog.Root.Add(AddNodes(_dialog, first));
-        SystemRegistry.Load();
+        Picture stamp = _driver.Stage.Pictures.Get("places/small/stamp");
+        Assert.Throws<FormatException>(() => SpawnPrefab.At(GLOBAL.CurrentScene, "the moon", stamp));
+    }
+
+    [Fact]
+    public void Sequential_parts_play_one_per_conversation()
+    {
+        AddSequentialParts();
 
         Assert.Equal(["Satu dan", "Dua dan", "Tiga", "Satu dan", "Dua dan"],
             [PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd()]);
+    }
 
-        GameEvents.RaiseSceneChanged();
-        Assert.Equal("Satu dan", PlayToEnd());
+    [Fact]
+    public void Sequential_parts_restart_with_the_scene_and_with_the_day()
+    {
+        AddSequentialParts();
+        PlayToEnd();
 
-        GameEvents.RaiseDayStarted();
-        Assert.Equal("Satu dan", PlayToEnd());
+        Assert.Equal(["Satu dan", "Satu dan"], [PlayAfter(GameEvents.RaiseSceneChanged), PlayAfter(GameEvents.RaiseDayStarted)]);
+    }
 
+    [Fact]
+    public void Sequential_parts_restart_if_the_next_one_cannot_play()
+    {
+        DialogNode second = AddSequentialParts();
+        PlayToEnd();
         second.Rules.Add(new NeverRule());
+
         Assert.Equal("Satu dan", PlayToEnd());
     }
 
     [Fact]
-    public void Dialogue_without_lines_for_its_mark_falls_back_to_the_default_lines()
+    public void Dialogue_without_any_lines_ends_at_once()
     {
         Assert.False(_dialog.HasPlayable());
         Assert.Equal("-", PlayToEnd());
+    }
 
+    [Fact]
+    public void Event_without_playable_lines_falls_back_to_the_everyday_dialogue()
+    {
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
         DialogNode welcome = AddNodes(_dialog, CreateLine("Selamat datang!"));
         _dialog.Add(UnusedMark, [welcome]);
@@ -187,10 +206,10 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Theory]
-    [InlineData("sleep")]
-    [InlineData("walk")]
-    [InlineData("menu")]
-    public void Sleep_scene_change_or_main_menu_ends_dialogue_and_calls_back_once(string end)
+    [InlineData(Interruption.Sleep)]
+    [InlineData(Interruption.SceneChange)]
+    [InlineData(Interruption.MainMenu)]
+    public void Interrupted_dialogue_ends_and_calls_back_once(Interruption interruption)
     {
         int timesEnded = 0;
         DialogGraph innerDialog = ClearDialog("Angga");
@@ -199,13 +218,14 @@ public sealed class DialogGraphTests : IDisposable
         SystemRegistry.Load();
         _dialog.Play(Nina, () => timesEnded++);
 
-        if (end == "sleep") GLOBAL.App.ToNextDay();
-        else if (end == "walk") GLOBAL.App.LoadArea(GLOBAL.CurrentScene.doors[0].to);
-        else GLOBAL.App.ToMainMenu();
+        if (interruption == Interruption.Sleep) GLOBAL.App.ToNextDay();
+        if (interruption == Interruption.SceneChange) GLOBAL.App.LoadArea(GLOBAL.CurrentScene.doors[0].to);
+        if (interruption == Interruption.MainMenu) GLOBAL.App.ToMainMenu();
         _driver.Wait(seconds: 0.5f).WaitUntil(static () => !GLOBAL.App.IsInFlow);
 
         Assert.Equal((1, true, false), (timesEnded, _dialog.muteOnTalk, Presenter.IsSpeaking));
-        Assert.Equal(end != "menu", SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
+        bool canPlayOn = SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled;
+        Assert.Equal(interruption != Interruption.MainMenu, canPlayOn);
         Assert.Equal(["Halo!"], _shownPages);
     }
 
@@ -275,6 +295,18 @@ public sealed class DialogGraphTests : IDisposable
         dialog.Root.Clear();
         dialog.Nodes.Clear();
         return dialog;
+    }
+
+    /// <summary>Adds three parts that take turns, and returns the second one.</summary>
+    private DialogNode AddSequentialParts()
+    {
+        DialogNode third = CreateLine("Tiga");
+        DialogNode second = CreateLine("Dua", CreateLine("dan", third));
+        DialogNode first = CreateLine("Satu", CreateLine("dan", second));
+        foreach (DialogNode part in (DialogNode[])[first, second, third]) part.Type = DialogNodeType.SceneSave;
+        _dialog.Root.Add(AddNodes(_dialog, first));
+        SystemRegistry.Load();
+        return second;
     }
 
     /// <summary>Adds this node and all nodes that follow it.</summary>

@@ -41,11 +41,12 @@ public sealed partial class DialogReaderTests
         using var testStage = new TestStage(contentFolder: content.Folder);
         await Load(testStage, talk, talk.Replace("Player", "> quietly\nMama: Nak?\n  | Child?\nPlayer"));
 
-        HashSet<int> before = IdsIn("Talk 1"), after = IdsIn("Talk 2");
+        HashSet<int> before = IdsIn("Talk 1");
+        HashSet<int> after = IdsIn("Talk 2");
 
-        Assert.Equal(4, before.Count); // with the repeated line and the heading
+        Assert.Equal(4, before.Count); // three lines, of which two are equal, and the heading
         Assert.Superset(before, after);
-        Assert.Equal(6, after.Count);
+        Assert.Equal(6, after.Count); // with the two new steps
         Assert.DoesNotContain(0, after);
 
         HashSet<int> IdsIn(string name) => [.. testStage.Stage.Content.Get<DialogGraph>(name).Nodes.Select(static step => step.Id)];

@@ -10,6 +10,9 @@ public sealed class DialogRecorder : IDisposable
 {
     private const int MaxTaps = 100; // stops at a question without an answer
 
+    // Written in place of an answer to let the time run out.
+    private const string NoAnswer = "...";
+
     private readonly ContentCopy _content = new();
     private readonly List<string> _transcript = [];
     private readonly IDialogPresenter _presenter;
@@ -68,18 +71,20 @@ public sealed class DialogRecorder : IDisposable
 
     private void AnswerOrTap(string answerText)
     {
-        (DialogChoiceSet? question, _openQuestion) = (_openQuestion, null);
+        DialogChoiceSet? question = _openQuestion;
+        _openQuestion = null;
         if (question is null) Driver.Tap(answerText);
-        else if (answerText == "...") Driver.Wait(question.TimeLimit + 0.1f);
+        else if (answerText == NoAnswer) Driver.Wait(question.TimeLimit + 0.1f);
         else question.Choices.Single(answer => answer.Text == answerText).OnPick!();
     }
 
     private void RecordQuestion(DialogChoiceSet choices)
     {
         _openQuestion = choices;
-        foreach ((string text, _, ChoicePrice price, _) in choices.Choices)
+        foreach (DialogChoiceSet.Choice choice in choices.Choices)
         {
-            _transcript.Add($"* {text}{Describe("coin", price.coin)}{Describe("communication", price.communication)}");
+            string price = Describe("coin", choice.Price.coin) + Describe("communication", choice.Price.communication);
+            _transcript.Add($"* {choice.Text}{price}");
         }
     }
 

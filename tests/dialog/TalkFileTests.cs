@@ -14,6 +14,8 @@ namespace dialog.tests;
 /// <summary>Plays the <c>.talk</c> files of <c>talks/</c>. The <c>.heard</c> file beside each holds the expected dialogue.</summary>
 public sealed class TalkFileTests(DialogRecorder recorder) : IClassFixture<DialogRecorder>
 {
+    private const string StepsDialog = "Steps";
+
     [Theory]
     [InlineData("Answers")]
     [InlineData("Everyday")]
@@ -47,23 +49,45 @@ public sealed class TalkFileTests(DialogRecorder recorder) : IClassFixture<Dialo
     }
 
     [Fact]
-    public void Commands_in_a_talk_file_give_items_clothes_and_quests_and_open_panels()
+    public void Steps_of_a_dialogue_run_between_its_lines()
     {
-        IReadOnlyList<string> lines = recorder.PlayScript("Steps", "== talk", "> ok", "> ok");
+        IReadOnlyList<string> lines = PlaySteps();
 
         Assert.Equal(["== talk", "Bu Nina: Ini, buat di jalan.", "> ok", "> ok", "Bu Nina: Cocok!", "Bu Nina: Bagus."], lines);
-        Assert.Equal(2,
-            SystemLocator.InventorySystem.BagSlots.Sum(static slot => slot.Items.Count(static item => item.Data.name == "Apel")));
-        Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
-        Assert.Equal((typeof(SettingsMenu), false), (UISystem.Panels.TopType, SystemLocator.GameClock.IsRunning));
-        Assert.True(recorder.Driver.Stage.Content.Get<DialogGraph>("Steps").muteOnTalk);
-        Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(recorder.Driver.Stage.Content.Get<QuestData>("Telur Pertama")));
+        Assert.True(recorder.Driver.Stage.Content.Get<DialogGraph>(StepsDialog).muteOnTalk); // the step "quietly"
+    }
 
-        foreach (Type next in (Type[])[typeof(SkillActivity), typeof(WorkShopPanel)]) // opened one after the other
+    [Fact]
+    public void Steps_of_a_dialogue_give_items_and_clothes_and_start_a_quest()
+    {
+        ItemData apple = recorder.Driver.Stage.Content.Get<ItemData>("Apel");
+        int applesBefore = SystemLocator.InventorySystem.CountInBag(apple);
+
+        PlaySteps();
+
+        Assert.Equal(applesBefore + 2, SystemLocator.InventorySystem.CountInBag(apple));
+        Assert.Contains(SystemLocator.CostumeSystem.OwnedCostumes, static costume => costume.name == "Celemek Dapur");
+        Assert.True(SystemLocator.QuestSystem.IsActiveOrDone(recorder.Driver.Stage.Content.Get<QuestData>("Telur Pertama")));
+    }
+
+    [Fact]
+    public void Panels_opened_by_a_dialogue_pause_the_game_and_lie_one_above_the_other()
+    {
+        PlaySteps();
+        Assert.False(SystemLocator.GameClock.IsRunning);
+
+        foreach (Type expectedPanel in (Type[])[typeof(SettingsMenu), typeof(SkillActivity), typeof(WorkShopPanel)])
         {
+            Assert.Equal(expectedPanel, UISystem.Panels.TopType);
             UISystem.Panels.Pop();
-            Assert.Equal(next, UISystem.Panels.TopType);
         }
         SystemLocator.UISystem.ReturnToHud();
+    }
+
+    /// <summary>Plays the dialogue with all steps, and closes the pop-ups of the received items and clothes.</summary>
+    private IReadOnlyList<string> PlaySteps()
+    {
+        SystemLocator.UISystem.ReturnToHud();
+        return recorder.PlayScript(StepsDialog, "== talk", "> ok", "> ok");
     }
 }

@@ -24,15 +24,20 @@ public sealed class AllCutscenesTests : IDisposable
 
     private readonly GameDriver _driver = new GameDriver(seed: 8).BeginGame();
     private readonly TutorialPlayer _tutorialPlayer;
-    private IReadOnlyList<string> _answers = [];
+
+    // Number of answers to the question on the screen, or 0 if there is none.
+    private int _answerCount;
     private bool _hasTimeLimit;
 
     public AllCutscenesTests()
     {
         _tutorialPlayer = new TutorialPlayer(_driver.Stage, () => _driver.Wait(seconds: 1 / 60f));
         _driver.Stage.Persistent.Add("Music checker").Add(new CutsceneMusicChecker());
-        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choiceSet) =>
-            (_answers, _hasTimeLimit) = ([.. choiceSet.Choices.Select(static choice => choice.Text)], choiceSet.TimeLimit > 0);
+        SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, question) =>
+        {
+            _answerCount = question.Choices.Count;
+            _hasTimeLimit = question.TimeLimit > 0;
+        };
     }
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
@@ -55,6 +60,9 @@ public sealed class AllCutscenesTests : IDisposable
 
     private static IEnumerable<CutsceneNode> NodesIn(CutsceneNode node) => node.ChildNodes.SelectMany(NodesIn).Prepend(node);
 
+    /// <summary>Plays a cutscene, and checks the state after it.</summary>
+    /// <param name="cutscene">The cutscene.</param>
+    /// <param name="answer">Index of the answer to each question, or null to let the time run out where there is a limit.</param>
     private void PlayCutscene(CutsceneGraph cutscene, int? answer)
     {
         foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots) slot.Clear();
@@ -65,11 +73,12 @@ public sealed class AllCutscenesTests : IDisposable
         SystemLocator.GameClock.Set(Time._9AM, Date.Now);
         Time latest = Time.Now;
         Coroutine playback = Cutscenes.DirectPlay(cutscene);
-        for (double startTime = _driver.Stage.Now; !playback.IsDone;)
+        double deadline = _driver.Stage.Now + MaxSeconds;
+        while (!playback.IsDone)
         {
-            Assert.True(
-                _driver.Stage.Now < startTime + MaxSeconds, $"{cutscene}, answer {answer}, is stuck in line {Cutscenes.Playback?.Line}.");
-            if (_answers is not [] && (answer is not null || !_hasTimeLimit)) ChooseAnswer(answer ?? 0);
+            Assert.True(_driver.Stage.Now < deadline, $"{cutscene}, answer {answer}, is stuck in line {Cutscenes.Playback?.Line}.");
+            bool mustAnswer = answer is not null || !_hasTimeLimit;
+            if (_answerCount > 0 && mustAnswer) ChooseAnswer(answer ?? 0);
             else if (!_tutorialPlayer.MakeMove()) Continue();
             _driver.Wait(seconds: 0.2f);
             if (Time.Now.IsAfter(latest)) latest = Time.Now;
@@ -92,8 +101,8 @@ public sealed class AllCutscenesTests : IDisposable
 
     private void ChooseAnswer(int answer)
     {
-        _driver.Wait(seconds: 0.4f).PressKeys(Key.D1 + Math.Min(answer, _answers.Count - 1));
-        _answers = [];
+        _driver.Wait(seconds: 0.4f).PressKeys(Key.D1 + Math.Min(answer, _answerCount - 1));
+        _answerCount = 0;
     }
 
     /// <summary>Completes a task that needs walking, or presses Enter.</summary>

@@ -14,6 +14,7 @@ namespace scenes;
 /// <summary>During a cutscene, villagers are kept away, and characters are borrowed from a pool.</summary>
 public sealed class CutsceneCastTests : IDisposable
 {
+    // Positions in the Warteg, in world units.
     private static readonly Vector2 Door = new(12, 4), Table = new(15, 4);
 
     private readonly GameDriver _driver = new(seed: 5);
@@ -35,8 +36,12 @@ public sealed class CutsceneCastTests : IDisposable
         orderby body.Name
         select body.Name;
 
+    /// <summary>Names of the villagers whose schedule has led them to the current place.</summary>
     private static IEnumerable<string> ExpectedVillagers =>
-        from villager in Actors.worldActors where villager.Scene == GLOBAL.CurrentScene orderby villager.Name select villager.Name;
+        from villager in Actors.worldActors
+        where villager.Scene == GLOBAL.CurrentScene
+        orderby villager.Name
+        select villager.Name;
 
     public void Dispose() => _driver.Dispose();
 
@@ -46,7 +51,8 @@ public sealed class CutsceneCastTests : IDisposable
         RoutineInstance lunch = RoutineRunner.Run(PlayLunch(), "Lunch");
         Assert.Equal(["Angga", "eni"], VisibleCharacters);
 
-        for (int taps = 0; taps < 300 && !lunch.IsComplete; taps++)
+        const int MaxTaps = 300; // or a stuck coroutine would never end
+        for (int taps = 0; taps < MaxTaps && !lunch.IsComplete; taps++)
         {
             if (_driver.CanUse("Mau!")) _driver.Tap("Mau!");
             else if (_driver.CanUse("talk")) _driver.Tap("talk");
@@ -61,9 +67,11 @@ public sealed class CutsceneCastTests : IDisposable
         {
             using IDisposable hiddenVillagers = Actors.HideVillagers();
             using Loan<ActorObject> angga = Actors.Borrow(GameDriver.Villager("Angga")), eni = Actors.Borrow("eni");
-            (ActorObject guest, ActorObject goose) = (angga.Item!, eni.Item!);
-            (guest.Locomotion.Position, goose.Locomotion.Position) = (Table, Door);
+            ActorObject guest = angga.Item!;
+            guest.Locomotion.Position = Table;
             guest.Animation.Posture = Posture.SitTable;
+            ActorObject goose = eni.Item!;
+            goose.Locomotion.Position = Door;
 
             IWait gooseWalk = goose.Locomotion.Walk(Table);
             yield return GLOBAL.Player.Walk(Door);
@@ -86,12 +94,21 @@ public sealed class CutsceneCastTests : IDisposable
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
         Assert.NotEmpty(VisibleCharacters);
-        IDisposable outerCutscene = Actors.HideVillagers(), innerCutscene = Actors.HideVillagers();
+        IDisposable outerCutscene = Actors.HideVillagers();
+        IDisposable innerCutscene = Actors.HideVillagers();
+
+        // Anything after which villagers usually appear.
         Action[] triggers =
         [
-            Actors.SpawnSceneActors, Actors.RefreshSchedules, GameEvents.RaiseDayStarted, GameDriver.Villager("Bu Nina").Spawn,
-            () => _driver.SetTime("11:59").Wait(seconds: 50), () => _driver.FastTravelTo("Area 2"), () => _driver.FastTravelTo("Warteg"),
-            innerCutscene.Dispose, innerCutscene.Dispose,
+            Actors.SpawnSceneActors,
+            Actors.RefreshSchedules,
+            GameEvents.RaiseDayStarted,
+            GameDriver.Villager("Bu Nina").Spawn,
+            () => _driver.SetTime("11:59").Wait(seconds: 50),
+            () => _driver.FastTravelTo("Area 2"),
+            () => _driver.FastTravelTo("Warteg"),
+            innerCutscene.Dispose,
+            innerCutscene.Dispose, // a second call has no effect
         ];
         foreach (Action trigger in triggers)
         {
@@ -113,7 +130,7 @@ public sealed class CutsceneCastTests : IDisposable
         Presenter.ChoicesShown += (_, choices) => shownChoices = [.. choices.Choices.Select(static choice => choice.Text)];
         var order = new DialogChoiceSet.Choice("Pesanan", OnPick: null, default);
         Actors.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
-        for (int times = 0; times < 2; times++)
+        for (int talks = 0; talks < 2; talks++)
         {
             _driver.TapWorld(GameDriver.FaceOf(nina)).WaitUntilStanding().Wait(seconds: 0.5f);
             Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], shownChoices);
@@ -125,27 +142,29 @@ public sealed class CutsceneCastTests : IDisposable
     }
 
     [Fact]
-    public void Villager_left_by_a_cutscene_stays_until_the_schedule_is_released()
+    public void Villager_left_by_a_cutscene_stays_there_against_the_schedule()
     {
-        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.SetTime("13:55").Wait(seconds: 0.1f);
-        Assert.True(IsSeated());
-        using (Actors.HideVillagers())
-        {
-            pepeng.SetLocation(Door, FaceDirection.Right, GLOBAL.CurrentScene);
-            Actors.PauseSchedule(pepeng);
-        }
+        WorldNpcActor pepeng = LeavePepengAtDoor();
+
         _driver.Wait(seconds: 10); // past the next schedule entry
         Actors.RefreshSchedules(); // as after work or fishing
-        Assert.Equal((Door, false, false), (pepeng.Position, IsSeated(), pepeng.IsWalking));
+
+        Posture posture = pepeng.SceneObject!.Get<AnimationHandler>()!.Posture;
+        Assert.Equal((Door, Posture.Stand, false), (pepeng.Position, posture, pepeng.IsWalking));
+    }
+
+    [Fact]
+    public void Villager_released_from_a_cutscene_follows_the_schedule_again()
+    {
+        WorldNpcActor pepeng = LeavePepengAtDoor();
+        _driver.Wait(seconds: 10); // past the next schedule entry
 
         Actors.ReleaseFromCutscene(pepeng);
-        Assert.Equal(("so_Scene - Area 2", null), (pepeng.Scene?.name, pepeng.SceneObject));
+        Assert.Equal((_driver.Place("Area 2"), null), (pepeng.Scene, pepeng.SceneObject));
+
         SystemLocator.GameClock.Set(new Time(18, 59), Date.Now);
         SystemLocator.GameClock.Set(new Time(19, 0), Date.Now);
-        Assert.Null(pepeng.Scene);
-
-        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
+        Assert.Null(pepeng.Scene); // he has gone home
     }
 
     [Fact]
@@ -161,5 +180,19 @@ public sealed class CutsceneCastTests : IDisposable
         oldCutscene.Dispose();
         unreleased.Release();
         Assert.Equal(bodies.Length, VisibleCharacters.Count());
+    }
+
+    /// <summary>Leaves Mang Pepeng at the door, as a cutscene does, shortly before his schedule leads him to another place.</summary>
+    private WorldNpcActor LeavePepengAtDoor()
+    {
+        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
+        _driver.SetTime("13:55").Wait(seconds: 0.1f);
+        Assert.Equal(Posture.SitTable, pepeng.SceneObject!.Get<AnimationHandler>()!.Posture);
+        using (Actors.HideVillagers())
+        {
+            pepeng.SetLocation(Door, FaceDirection.Right, GLOBAL.CurrentScene);
+            Actors.PauseSchedule(pepeng);
+        }
+        return pepeng;
     }
 }

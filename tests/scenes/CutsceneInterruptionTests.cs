@@ -41,7 +41,7 @@ public sealed class CutsceneInterruptionTests : IDisposable
         ~ black
         """;
 
-    private readonly CutsceneHarness _harness = new([Script]);
+    private readonly CutsceneHarness _harness = new(Script);
     private readonly RandomSource _random = new(seed: 11);
     private readonly SceneData _place = GLOBAL.CurrentScene;
 
@@ -49,7 +49,7 @@ public sealed class CutsceneInterruptionTests : IDisposable
     private Stage Stage => Driver.Stage;
 
     private IEnumerable<string> VisibleNames =>
-        _harness.VisibleCharacters.Select(static character => character.Split(' ')[0]).Order();
+        _harness.VisibleCharacters.Select(static character => character.Name);
 
     /// <summary>The current state of the game: place, visible people, props, input, clock and cutscene.</summary>
     private string CurrentState =>
@@ -67,15 +67,18 @@ public sealed class CutsceneInterruptionTests : IDisposable
     public void Interrupted_cutscene_leaves_no_frozen_or_duplicated_character()
     {
         string before = CurrentState;
-        for (int interruptions = 0; interruptions < Interruptions;)
+        int interruptions = 0;
+        while (interruptions < Interruptions)
         {
             // Either only the steps, which can be cancelled, or the whole cutscene as a quest would play it.
-            RoutineInstance? steps = _random.Range(0, 2) == 0 ? _harness.RunSteps(Script) : null;
-            Coroutine? cutscene = steps is null ? _harness.Start(Script) : null;
-            for (int remaining = _random.Range(1, MaxPerCutscene); remaining > 0 && GLOBAL.App.IsInFlow; remaining--, interruptions++)
+            RoutineInstance? steps = _random.Range(0, 2) == 0 ? _harness.RunSteps() : null;
+            Coroutine? cutscene = steps is null ? _harness.Start() : null;
+            int lastInterruption = interruptions + _random.Range(1, MaxPerCutscene);
+            while (interruptions < lastInterruption && GLOBAL.App.IsInFlow)
             {
                 Interrupt();
                 Driver.Wait(_random.Range(0.02f, 0.4f));
+                interruptions++;
             }
             Driver.SetTime("12:00");
             steps?.Cancel();

@@ -13,7 +13,11 @@ namespace scenes;
 /// <summary>Opening the settings with Escape during a cutscene, which pauses until the player returns.</summary>
 public sealed class CutscenePauseTests : IDisposable
 {
-    private const string Question = """
+    // Seconds for an answer to the question.
+    private const int TimeLimit = 5;
+
+    // While the question is shown, the clock advances. The mother leaves if the player gives no answer in time.
+    private static readonly string Question = $"""
         ~ it slowly gets 15:00
         ~ Mama at the counter
         Mama: Mau?
@@ -24,20 +28,8 @@ public sealed class CutscenePauseTests : IDisposable
           | No.
         * Semuanya! [coin 9000]
           | All of it!
-        * after 5 seconds
+        * after {TimeLimit} seconds
           ~ Mama is gone
-        """;
-
-    private const string WalkingTask = """
-        ~ she finds the counter
-          banner: Piringnya menunggu.
-            | The plates are waiting.
-        """;
-
-    private const string TrainingTutorial = """
-        ~ lesson train
-          banner: Latihan.
-            | Train.
         """;
 
     public void Dispose() => Localization.SetLocale(Locale.Indonesia);
@@ -50,7 +42,8 @@ public sealed class CutscenePauseTests : IDisposable
         var random = new RandomSource(seed: 6);
         int visits = 0;
 
-        driver.EnableCutscenes().Tap("newGame").Type("Ay").PressKeys(Key.Escape).Tap("newGame").Type("Ayu").Tap("ok");
+        driver.EnableCutscenes().Tap("newGame").Type("Ay").PressKeys(Key.Escape); // closes the question for the name
+        driver.Tap("newGame").Type("Ayu").Tap("ok");
         PlayCutscene("Pulang");
         PlayCutscene("Pagi Pertama");
         driver.GoTo("Area 1");
@@ -94,35 +87,72 @@ public sealed class CutscenePauseTests : IDisposable
     }
 
     [Fact]
-    public void Time_limit_pauses_in_the_settings_and_answers_follow_a_new_language()
+    public void Time_limit_for_an_answer_pauses_while_the_settings_are_open()
     {
-        using var harness = new CutsceneHarness([Question]);
-        GameDriver driver = harness.Driver;
-        harness.Start(Question);
-        driver.Tap("talk").Tap("talk").WaitFor<Widget>("Mau.");
+        using var harness = new CutsceneHarness(Question);
+        harness.Start();
+        GameDriver driver = ShowAnswers(harness);
 
-        Time now = Time.Now;
-        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").Wait(seconds: 10);
-        Assert.Equal(now, Time.Now);
-        driver.Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+        Time time = Time.Now;
+        driver.PressKeys(Key.Escape).Tap("settings").Wait(TimeLimit * 2);
+        Assert.Equal(time, Time.Now);
+
+        driver.PressKeys(Key.Escape, Key.Escape).Tap("no").Tap("Mau.").WaitFor<Widget>("phone");
+        AssertMotherStayed(harness);
+    }
+
+    [Fact]
+    public void Question_can_be_answered_after_a_report_from_the_settings()
+    {
+        using var harness = new CutsceneHarness(Question);
+        harness.Start();
+        GameDriver driver = ShowAnswers(harness);
+
+        driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+
+        driver.Tap("Mau.").WaitFor<Widget>("phone");
+        AssertMotherStayed(harness);
+    }
+
+    [Fact]
+    public void Question_and_answers_follow_a_new_language()
+    {
+        using var harness = new CutsceneHarness(Question);
+        harness.Start();
+        GameDriver driver = ShowAnswers(harness);
+
+        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
 
         Assert.Equal("Hungry?", ((SpeechBox)driver.Stage.Canvases.Find("speech")!).Page);
+        Assert.Equal("All of it!", driver.WaitFor<ChoiceButton>("Semuanya!").Text);
+    }
+
+    [Fact]
+    public void Locked_answer_shows_the_missing_coins_for_a_moment_in_the_new_language()
+    {
+        using var harness = new CutsceneHarness(Question);
+        harness.Start();
+        GameDriver driver = ShowAnswers(harness);
+        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
+
         ChoiceButton expensiveAnswer = driver.WaitFor<ChoiceButton>("Semuanya!");
         driver.Tap("Semuanya!");
         Assert.Equal("Coins still missing: 9,000", expensiveAnswer.Text);
+
         driver.Wait(seconds: 2.2f);
         Assert.Equal("All of it!", expensiveAnswer.Text);
-        driver.Tap("Mau.").WaitFor<Widget>("phone");
-        Assert.Contains("Ibu", string.Join(", ", harness.CharactersAtEnd));
     }
 
     [Fact]
     public void Closed_door_names_the_current_task_in_the_new_language()
     {
-        using var harness = new CutsceneHarness([WalkingTask]);
+        using var harness = new CutsceneHarness("""
+            ~ she finds the counter
+              banner: Piringnya menunggu.
+                | The plates are waiting.
+            """);
         GameDriver driver = harness.Driver;
-        harness.Start(WalkingTask);
-        driver.WaitUntil(() => !GLOBAL.App.IsBusy && driver.Stage.Canvases.Find("task") is not null);
+        harness.StartTask();
 
         driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
         driver.TapWorld(GameDriver.CenterOf(driver.Gate("Area 1")));
@@ -132,11 +162,25 @@ public sealed class CutscenePauseTests : IDisposable
     [Fact]
     public void Tutorial_continues_after_a_report_is_sent_from_the_settings()
     {
-        using var harness = new CutsceneHarness([TrainingTutorial]);
-        harness.Start(TrainingTutorial);
+        using var harness = new CutsceneHarness("""
+            ~ lesson train
+              banner: Latihan.
+                | Train.
+            """);
+        harness.Start();
         harness.Driver.WaitUntil(() => harness.Driver.CanUse("train") && !GLOBAL.App.IsBusy);
 
         harness.Driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
         harness.Driver.Tap("train").WaitFor<Widget>("phone");
     }
+
+    /// <summary>Taps until the answers to the question are shown.</summary>
+    private static GameDriver ShowAnswers(CutsceneHarness harness)
+    {
+        harness.Driver.Tap("talk").Tap("talk").WaitFor<Widget>("Mau.");
+        return harness.Driver;
+    }
+
+    private static void AssertMotherStayed(CutsceneHarness harness) =>
+        Assert.Contains("Ibu", harness.CharactersAtEnd.Select(static character => character.Name));
 }

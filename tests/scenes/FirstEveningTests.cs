@@ -19,6 +19,12 @@ namespace scenes;
 /// <summary>The second day of a new game: the first work, sowing and bill, and the way to bed.</summary>
 public sealed class FirstEveningTests : IDisposable
 {
+    private const string FirstShift = "Shift Pertama", GardenTutorial = "Kebun Ibu", FirstBill = "Amplop Ceria";
+    private const string Apple = "Apel", WateringCan = "Gembor", Seed = "Bibit Kangkung";
+
+    // Number of plants that the garden tutorial sows and waters.
+    private const int PlantCount = 4;
+
     private readonly GameDriver _driver = new(seed: 6);
     private readonly CutscenePlayer _cutscenePlayer;
     private readonly HashSet<Picture> _tutorialItemIcons = [];
@@ -58,23 +64,29 @@ public sealed class FirstEveningTests : IDisposable
     {
         _cutscenePlayer.OnlyTaps = onlyTaps;
         Assert.Equal(BannerOf("Breakfast"), Banner);
+
+        // Work and a meal.
         _driver.TapDoor("Warteg");
-        PlayCutscene("Shift Pertama");
+        PlayCutscene(FirstShift);
         Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", CurrentState);
 
+        // A message from the mother.
         _driver.GoTo("Area 1");
         string message = SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Mama")].Lines[0].text;
-        Assert.Contains(message, LinesOf("Shift Pertama")); // as shown in the cutscene
+        Assert.Contains(message, LinesOf(FirstShift)); // as shown in the cutscene
 
+        // The garden.
         _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
-        PlayCutscene("Kebun Ibu");
-        Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
-        Assert.Equal(["Gembor"], ItemNames);
+        PlayCutscene(GardenTutorial);
+        Assert.Equal(PlantCount, WateredPlantCount);
+        Assert.Equal([WateringCan], ItemNames);
 
+        // The bill.
         _driver.TapDoor("Rumah Ibu");
-        PlayCutscene("Amplop Ceria");
+        PlayCutscene(FirstBill);
         Assert.True(SystemLocator.RelationSystem.Records[GameDriver.Villager("Pak Danu")].HasMet);
 
+        // The way to bed, and the next step in the morning.
         _driver.WaitFor<Widget>("phone");
         Assert.Equal(BannerOf("Bed"), Banner);
         _driver.SetTime("23:59").Wait(seconds: 2);
@@ -82,8 +94,15 @@ public sealed class FirstEveningTests : IDisposable
         _driver.Sleep().WaitFor<Widget>("phone");
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), Banner);
+    }
 
-        Cutscenes.SetComplete(Cutscene("Amplop Ceria"), Date.Now); // as if seen after midnight
+    [Fact]
+    public void Bill_seen_after_midnight_leads_to_bed_only_once()
+    {
+        foreach (string seen in (string[])[FirstShift, GardenTutorial, FirstBill]) Cutscenes.SetComplete(Cutscene(seen), Date.Now);
+        _driver.FastTravelTo("Rumah Ibu").Sleep().WaitFor<Widget>("phone");
+        Cutscenes.SetComplete(Cutscene(FirstBill), Date.Now); // after midnight, it counts as seen on the next day
+
         _driver.SetTime("21:00");
         Assert.Null(Banner);
     }
@@ -91,11 +110,11 @@ public sealed class FirstEveningTests : IDisposable
     [Fact]
     public void Garden_tutorial_finished_in_the_morning_leads_to_the_bank_on_the_same_day()
     {
-        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
         _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
-        PlayCutscene("Kebun Ibu");
+        PlayCutscene(GardenTutorial);
         _driver.TapDoor("Rumah Ibu");
-        PlayCutscene("Amplop Ceria");
+        PlayCutscene(FirstBill);
 
         Assert.Equal(BannerOf("Bank"), Banner);
         Assert.True(Time.Now.IsBefore(Time._9AM), $"It is {Time.Now}.");
@@ -105,24 +124,24 @@ public sealed class FirstEveningTests : IDisposable
     public void Garden_tutorial_uses_seeds_and_watering_can_that_the_player_already_has()
     {
         InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach ((string itemName, int count) in (IEnumerable<(string, int)>)[("Apel", 1), ("Gembor", 1), ("Bibit Kangkung", 6)])
+        foreach ((string itemName, int count) in (IEnumerable<(string, int)>)[(Apple, 1), (WateringCan, 1), (Seed, PlantCount + 2)])
         {
             inventory.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), ItemQuality.Biasa, count);
         }
-        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
         _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
-        PlayCutscene("Kebun Ibu");
+        PlayCutscene(GardenTutorial);
 
-        Assert.Equal(4, Beds.Plants.Count(static plant => plant is { isWatering: true, plantData.name: "Bibit Kangkung" }));
-        Assert.Equal(["Apel", "Gembor", "Bibit Kangkung"], ItemNames);
+        Assert.Equal(PlantCount, WateredPlantCount);
+        Assert.Equal([Apple, WateringCan, Seed], ItemNames);
         Assert.Equal(2, inventory.BagSlots[2].Count);
-        Assert.Contains(_driver.Stage.Content.Get<ItemData>("Apel").icon, _tutorialItemIcons); // the apple is still in the item bar
+        Assert.Contains(_driver.Stage.Content.Get<ItemData>(Apple).icon, _tutorialItemIcons); // the apple was still in the item bar
     }
 
     [Fact]
     public void After_buying_tempe_the_next_step_leads_to_the_mother_at_any_hour()
     {
-        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
         _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
         SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
         _driver.FastTravelTo("Area 2");
@@ -136,10 +155,10 @@ public sealed class FirstEveningTests : IDisposable
 
     [Theory]
     [InlineData(7, "Coins for the tempe")]
-    [InlineData(8, "Tempe counter")]
+    [InlineData(8, "Tempe counter")] // 8 is its price
     public void Next_step_leads_to_the_tempe_only_with_enough_coins(int coins, string step)
     {
-        Cutscenes.SetComplete(Cutscene("Shift Pertama"), Date.Now);
+        Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         _driver.FastTravelTo("Toserba");
         SystemLocator.GameClock.Set(new Time(15, 0), new Date(3, Month.Jan, 1));
@@ -154,7 +173,7 @@ public sealed class FirstEveningTests : IDisposable
     {
         SystemLocator.StatSystem.Energy = energy;
         _driver.SetTime(time).TapDoor("Warteg");
-        PlayCutscene("Shift Pertama");
+        PlayCutscene(FirstShift);
         _driver.WaitUntil(() => !GLOBAL.App.IsInFlow || _driver.CanUse("ok"));
         if (_driver.CanUse("ok")) _driver.Tap("ok");
 
@@ -173,8 +192,9 @@ public sealed class FirstEveningTests : IDisposable
     private static IEnumerable<string> ItemNames =>
         from slot in SystemLocator.InventorySystem.BagSlots where slot.Count > 0 select slot.Items[0].Data.name;
 
-    private GardenBeds Beds => _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
-        .Select(static root => root.Get<GardenBeds>()).First(static beds => beds is not null)!;
+    private int WateredPlantCount => _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
+        .Select(static root => root.Get<GardenBeds>()).First(static beds => beds is not null)!
+        .Plants.Count(static plant => plant is { isWatering: true, plantData.name: Seed });
 
     private string BannerOf(string step) => _driver.Stage.Content.Get<FirstStep>(step).banner;
     private CutsceneGraph Cutscene(string name) => _driver.Stage.Content.Get<CutsceneGraph>(name);

@@ -20,11 +20,17 @@ namespace scenes;
 /// </summary>
 public sealed class FirstWeeksTests : IDisposable
 {
+    private const string Rod = "Joran Bambu", Shears = "Gunting Tanaman";
+
+    private static readonly (string Cutscene, string Place, int Day, string Time)
+        s_rodCutscene = ("Joran Mbah Karto", "Area 4", 3, "09:00"),
+        s_shearsCutscene = ("Telur Dadar", "Rumah Ibu", 5, "09:00");
+
     private static readonly (string Cutscene, string Place, int Day, string Time)[] s_firstWeek =
     [
         ("Utang", "Bank", 3, "09:00"),
-        ("Joran Mbah Karto", "Area 4", 3, "09:00"),
-        ("Telur Dadar", "Rumah Ibu", 5, "09:00"),
+        s_rodCutscene,
+        s_shearsCutscene,
         ("Sandal Sebelah", "Rumah Ibu", 6, "09:00"),
     ];
 
@@ -51,7 +57,7 @@ public sealed class FirstWeeksTests : IDisposable
         PlayWeek(s_firstWeek);
 
         IItem[] items = [.. SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items)];
-        Assert.Equal(["Gunting Tanaman", "Joran Bambu"],
+        Assert.Equal([Shears, Rod],
             items.Where(static item => item.ItemType == ItemType.Tool).Select(static tool => tool.Data.name).Order());
         Assert.Single(items, static item => item.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil);
         Assert.Equal(3, items.Length);
@@ -63,17 +69,19 @@ public sealed class FirstWeeksTests : IDisposable
     public void Player_who_already_owns_rod_and_shears_gets_other_rewards()
     {
         InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string tool in (string[])["Joran Bambu", "Gunting Tanaman"])
+        foreach (string tool in (string[])[Rod, Shears])
         {
             inventory.AddItem(_driver.Stage.Content.Get<ItemData>(tool), ItemQuality.Biasa);
         }
 
         _cutscenePlayer.OnlyTaps = true; // also works without dragging
-        PlayWeek([s_firstWeek[1], s_firstWeek[2]]);
+        PlayWeek([s_rodCutscene, s_shearsCutscene]);
 
-        Assert.Equal(80, GLOBAL.Player.GetCurrency(Currency.Money));
-        Assert.All([("Joran Bambu", 1), ("Gunting Tanaman", 1), ("Bibit Bayam", 2)],
-            expected => Assert.Equal(expected.Item2, inventory.CountInBag(_driver.Stage.Content.Get<ItemData>(expected.Item1))));
+        Assert.Equal(80, GLOBAL.Player.GetCurrency(Currency.Money)); // instead of another rod
+        Assert.Equal(2, CountInBag("Bibit Bayam")); // instead of other shears
+        Assert.Equal((1, 1), (CountInBag(Rod), CountInBag(Shears)));
+
+        int CountInBag(string itemName) => inventory.CountInBag(_driver.Stage.Content.Get<ItemData>(itemName));
     }
 
     [Fact]

@@ -39,22 +39,23 @@ public sealed class RomanceTests : IDisposable
         GameDriver driver = BeginGame(($"{name} Wedding", $"~ now in Area 4\n> choose wedding dress\n> marry {name}"));
         WorldNpcActor bachelor = GameDriver.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {bachelor.Data.id}");
-        PintuKebunIbu.Run($"RELACTOR {bachelor.Data.id} 1500");
+        PintuKebunIbu.Run($"RELACTOR {bachelor.Data.id} 1500"); // relation points, enough for all steps
         OwnHouse.MoveIn();
         CostumeSystem wardrobe = SystemLocator.CostumeSystem;
         wardrobe.SetSlot(CostumeType.Outer, driver.Stage.Content.Get<CostumeData>("Kardigan Rajut"));
         CostumeData[] clothes = [.. wardrobe.Loadout.Equipped];
 
+        const int MaxWeeks = 6;
         for (int weeks = 0; GLOBAL.Husband is null; weeks++)
         {
-            Assert.True(weeks < 6, $"The romance does not continue after {string.Join(", ", _steps)}");
-            do StartNextDay(driver, bachelor);
-            while (Date.Now.GetWeekday() != Weekday.Sun);
+            Assert.True(weeks < MaxWeeks, $"The romance does not continue after {string.Join(", ", _steps)}");
+            SleepUntilSunday(driver, bachelor);
             GoOnSundayDate(driver, bachelor);
         }
 
-        // After the wedding, both are at home for breakfast.
-        Assert.Equal((bachelor.Data, GLOBAL.HomeScene, GLOBAL.HomeScene), (GLOBAL.Husband, GLOBAL.CurrentScene, bachelor.Scene));
+        Assert.Equal(bachelor.Data, GLOBAL.Husband);
+        Assert.Equal(GLOBAL.HomeScene, GLOBAL.CurrentScene); // after the wedding, both are at home for breakfast
+        Assert.Equal(GLOBAL.HomeScene, bachelor.Scene);
         Assert.Equal(clothes, wardrobe.Loadout.Equipped); // the wedding dress is taken off
         Assert.Contains("Kebaya Melati", wardrobe.OwnedOutfits.Select(static outfit => outfit.name));
         Assert.Equal(["Hangout1", "Crush", "Hangout2", "Jadian", "Conflict1", "Dating", "Proposal", "Wedding"], _steps);
@@ -75,13 +76,13 @@ public sealed class RomanceTests : IDisposable
         }
         OwnHouse.MoveIn();
         GLOBAL.AppBlackboard["Pacar"]!.Encounter = indra.Data.id;
+        // Relation points: Indra is the fiancé, and Reza the rival.
         PintuKebunIbu.Run("ADDINDRA 1200");
         PintuKebunIbu.Run("ADDREZA 445");
 
         for (int weeks = 0; weeks < 4; weeks++)
         {
-            do StartNextDay(driver, GameDriver.Villager("Reza"));
-            while (Date.Now.GetWeekday() != Weekday.Sun);
+            SleepUntilSunday(driver, GameDriver.Villager("Reza"));
             GoOnSundayDate(driver, GameDriver.Villager("Reza"));
         }
 
@@ -118,13 +119,14 @@ public sealed class RomanceTests : IDisposable
         SceneObject azril = driver.Stage.Persistent.Roots.Single(static body => body is { Name: "Azril", IsActive: true });
         PersonFigure figure = azril.Get<PersonFigure>()!;
 
+        const int WaitingSeconds = 300;
         var playedClips = new HashSet<string?>();
-        for (int seconds = 0; seconds < 300; seconds++)
+        for (int second = 0; second < WaitingSeconds; second++)
         {
             driver.Wait(seconds: 1);
             playedClips.Add(figure.Clip);
         }
-        Assert.True(playedClips.Count > 2);
+        Assert.True(playedClips.Count > 2); // he plays idle animations
         Assert.DoesNotContain("dozeOff", playedClips);
     }
 
@@ -172,9 +174,15 @@ public sealed class RomanceTests : IDisposable
         WorldNpcActor bachelor = GameDriver.Villager(name);
         PintuKebunIbu.Run($"UNLOCK {bachelor.Data.id}");
         foreach (string date in dates) driver.Stage.Content.Get<QuestData>(date).Start();
+        SleepUntilSunday(driver, bachelor);
+        return driver;
+    }
+
+    /// <summary>Sleeps for at least one night, and answers the messages of this bachelor.</summary>
+    private void SleepUntilSunday(GameDriver driver, WorldNpcActor bachelor)
+    {
         do StartNextDay(driver, bachelor);
         while (Date.Now.GetWeekday() != Weekday.Sun);
-        return driver;
     }
 
     /// <summary>Sleeps until the next morning, and gives the first answer to a new message from this bachelor.</summary>
