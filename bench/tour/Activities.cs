@@ -144,7 +144,7 @@ internal sealed class Activities(Stage stage)
         }
         if (FindExecutor<CraftingExecutor>()?.Gameplay is { IsAnswering: true } crafting)
         {
-            Find($"tool{crafting.Sequence[crafting.AnswerCount]}")?.Click();
+            Find($"tool{crafting.Sequence[crafting.Answer.Count]}")?.Click();
         }
         if (FindExecutor<FishingMiniGame>() is { HasBegun: true } fishing)
         {

@@ -49,28 +49,28 @@ public sealed class DialogPanelTests : IDisposable
     }
 
     [Fact]
-    public void Tap_on_the_coupon_button_pays_with_coupons_instead_of_coins()
+    public void Tap_on_the_ticket_button_pays_with_tickets_instead_of_coins()
     {
         GLOBAL.Player.SetCurrency(Currency.Ticket, 3);
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
         var choices = new DialogChoiceSet();
-        choices.AddChoice("Beli", () => _events.Add("coins"), new(coin: 10, kupon: 3), onUnlock: () => _events.Add("coupons"));
+        choices.AddChoice("Beli", () => _events.Add("coins"), new(coin: 10, kupon: 3), onUnlock: () => _events.Add("tickets"));
         choices.AddChoice("Pulang");
         SystemLocator.DialogSystem.Presenter.ShowChoices(SpeakerInfo.Empty, choices);
 
-        _driver.Tap("coupon");
-        Assert.Equal(["coupons"], _events);
+        _driver.Tap("ticket");
+        Assert.Equal(["tickets"], _events);
     }
 
     [Theory]
     [InlineData(5, "Kupon", 2)]
     [InlineData(2, null, 2)]
-    public void Coupons_replace_all_requirements_of_an_answer(int coupons, string? expected, int remaining)
+    public void Tickets_replace_all_requirements_of_an_answer(int tickets, string? expected, int remaining)
     {
-        GLOBAL.Player.SetCurrency(Currency.Ticket, coupons);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, tickets);
         Ask(("Kupon", new(coin: 1000, beauty: 3, kupon: 3)), ("Gratis", default));
 
-        _driver.Tap("coupon");
+        _driver.Tap("ticket");
 
         Assert.Equal((expected, remaining), (_events.SingleOrDefault(), GLOBAL.Player.GetCurrency(Currency.Ticket)));
     }

@@ -19,14 +19,14 @@ public sealed class Main
     private float _pauseSecondsLeft;
 
     /// <param name="setting">Speed of the ingredients, and sizes of the zones.</param>
-    /// <param name="ingredientCount">Number of ingredients.</param>
+    /// <param name="count">Number of ingredients.</param>
     /// <param name="random">Decides on the order of the ingredients and on the zones.</param>
-    public Main(CookingData.Setting setting, int ingredientCount, RandomSource random)
+    public Main(CookingData.Setting setting, int count, RandomSource random)
     {
         _setting = setting;
         _random = random;
-        _ingredientCount = ingredientCount;
-        _remainingIngredients = [.. Enumerable.Range(0, ingredientCount)];
+        _ingredientCount = count;
+        _remainingIngredients = [.. Enumerable.Range(0, count)];
         PlaceTargets();
     }
 
