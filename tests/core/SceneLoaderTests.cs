@@ -59,26 +59,57 @@ public sealed class SceneLoaderTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "out", 0.2f, 0.083f, 1)]
-    [InlineData(0.5f, "out", 0.2f, 1, 1)]
-    [InlineData(0.95f, "out", 0.2f, 0.95f, 0.95f)]
-    [InlineData(0.95f, "out", 0, 1, 1)]
-    [InlineData(1, "in", 0.2f, 0.917f, 0)]
-    [InlineData(0.5f, "in", 0.2f, 0.917f, 0)]
-    [InlineData(0.05f, "in", 0.2f, 0.05f, 0.05f)]
-    [InlineData(0.05f, "in", 0, 0, 0)]
-    public void Screen_fades_out_and_in_from_its_current_state(
-        float startValue, string direction, float seconds, float firstValue, float lastValue)
+    [InlineData(0)]
+    [InlineData(0.5f)]
+    [InlineData(0.95f)]
+    public void Screen_darkens_steadily_from_its_current_opacity(float initialOpacity)
+    {
+        List<float> opacities = RecordFade(initialOpacity, _loader.FadeOut(seconds: 0.2f));
+
+        AssertNoJump(opacities);
+        Assert.Equal(1, opacities[^1]);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.5f)]
+    [InlineData(0.05f)]
+    public void Screen_clears_steadily_from_its_current_opacity(float initialOpacity)
+    {
+        List<float> opacities = RecordFade(initialOpacity, _loader.FadeIn(seconds: 0.2f));
+
+        AssertNoJump(opacities);
+        Assert.Equal(0, opacities[^1]);
+    }
+
+    [Fact]
+    public void Fade_without_duration_is_complete_at_once()
+    {
+        RoutineRunner.Run(_loader.FadeIn(seconds: 0), "fade");
+        Assert.Equal(0, Fade.Value);
+
+        RoutineRunner.Run(_loader.FadeOut(seconds: 0), "fade");
+        Assert.Equal(1, Fade.Value);
+    }
+
+    /// <summary>Plays a fade to its end. Returns the opacity before it and in each frame.</summary>
+    private List<float> RecordFade(float initialOpacity, IEnumerator fade)
     {
         _testStage.Step();
-        Fade.SetValue(startValue);
-
-        RoutineRunner.Run(direction == "out" ? _loader.FadeOut(seconds) : _loader.FadeIn(seconds), "fade");
-        Assert.Equal(firstValue, Fade.Value, 0.001f);
-        _testStage.Play(seconds: 0.3f);
-
-        Assert.Equal(lastValue, Fade.Value);
+        Fade.SetValue(initialOpacity);
+        List<float> opacities = [initialOpacity];
+        RoutineInstance coroutine = RoutineRunner.Run(fade, "fade");
+        while (!coroutine.IsComplete)
+        {
+            opacities.Add(Fade.Value);
+            _testStage.Step();
+        }
+        return opacities;
     }
+
+    /// <summary>A fade of 0.2 seconds takes 12 frames, so that none may change more than a twelfth.</summary>
+    private static void AssertNoJump(List<float> opacities) => Assert.All(
+        opacities.Zip(opacities.Skip(1)), static frames => Assert.InRange(MathF.Abs(frames.Second - frames.First), 0, 1 / 12f + 0.001f));
 
     private void RunSteps(IEnumerator steps)
     {

@@ -48,7 +48,7 @@ public sealed class SceneLoader
         yield return Wait.Until(() => !Stage.Pictures.IsBusy || Stage.Now > deadline);
     }
 
-    /// <summary>Does nothing if the scene isn't loaded.</summary>
+    /// <summary>Unloads a scene, and waits for the end of the frame. Does nothing if it isn't loaded.</summary>
     public IEnumerator Unload(SceneReference? reference, Action? onComplete = null)
     {
         if (!Remove(reference)) yield break;
@@ -66,30 +66,25 @@ public sealed class SceneLoader
         return true;
     }
 
-    public IEnumerator FadeOut(float seconds = FadeSeconds)
-    {
-        if (seconds > 0 && _fade.Value > 0.9f) yield break;
+    /// <summary>Darkens the screen to black. A screen that is half dark already takes half the time.</summary>
+    /// <param name="seconds">Duration for a clear screen; 0 to darken at once.</param>
+    public IEnumerator FadeOut(float seconds = FadeSeconds) => FadeTo(1, seconds);
 
-        for (float t = _fade.Value; t < seconds;)
+    /// <summary>Shows the scene again. A screen that is only half dark takes half the time.</summary>
+    /// <param name="seconds">Duration for a black screen; 0 to show the scene at once.</param>
+    public IEnumerator FadeIn(float seconds = FadeSeconds) => FadeTo(0, seconds);
+
+    private IEnumerator FadeTo(float targetOpacity, float seconds)
+    {
+        float opacity = _fade.Value;
+        while (seconds > 0 && opacity != targetOpacity)
         {
-            t += Stage.DeltaSeconds;
-            _fade.SetValue(t / seconds);
+            float step = Stage.DeltaSeconds / seconds;
+            opacity += Math.Clamp(targetOpacity - opacity, -step, step);
+            _fade.SetValue(opacity);
             yield return null;
         }
-        _fade.SetValue(1);
-    }
-
-    public IEnumerator FadeIn(float seconds = FadeSeconds)
-    {
-        if (seconds > 0 && _fade.Value < 0.1f) yield break;
-
-        for (float t = 0; t < seconds;)
-        {
-            t += Stage.DeltaSeconds;
-            _fade.SetValue(1 - t / seconds);
-            yield return null;
-        }
-        _fade.SetValue(0);
+        _fade.SetValue(targetOpacity);
     }
 
     private static Scene Build(SceneReference reference)

@@ -7,7 +7,7 @@ public sealed class ScreenFade : Component
 {
     private readonly Fill _overlay = new(Color.Black);
 
-    /// <summary>Opacity, from 0 to 1.</summary>
+    /// <summary>Opacity, from 0 (invisible) to 1 (black).</summary>
     public float Value { get; private set; }
 
     public void SetValue(float value)
