@@ -63,9 +63,7 @@ public sealed class AppTests : IDisposable
         BeginGame();
         Save("Hidupku");
         UserFile saved = UserFileService.GetFile(UserFileType.Local_0);
-        GLOBAL.App.ToMainMenu();
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        _testStage.Play(seconds: 0.5f);
+        ReturnToMainMenu();
         AddFailingSystem();
 
         GLOBAL.App.PlayFromSaveFile(saved);
@@ -98,6 +96,20 @@ public sealed class AppTests : IDisposable
         Assert.Equal("Ayu, so_Scene - Warteg, 12/Mei/2 14:20", $"{GLOBAL.Player.Name}, {GLOBAL.CurrentScene}, {Date.Now} {Time.Now}");
         Assert.Contains("tidak ikut pulang", Assert.Single(_events));
         _testStage.StepUntil(() => Directory.Exists(Path.Combine(_testStage.Folder, "originals")));
+    }
+
+    [Fact]
+    public void Player_who_chose_the_name_Player_is_not_asked_again_after_loading()
+    {
+        BeginGame(name: "Player");
+        Save("Hidupku");
+        ReturnToMainMenu();
+
+        GLOBAL.App.PlayFromSaveFile(UserFileService.GetFile(UserFileType.Local_0));
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow || _testStage.CanUse("input"));
+
+        Assert.False(_testStage.CanUse("input"));
+        Assert.Equal("Player", GLOBAL.Player.Name);
     }
 
     [Fact]
@@ -258,9 +270,7 @@ public sealed class AppTests : IDisposable
     {
         BeginGame();
         GLOBAL.Player.Locomotion!.Freeze(); // as during an action
-        GLOBAL.App.ToMainMenu();
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        _testStage.Play(seconds: 0.5f);
+        ReturnToMainMenu();
 
         Assert.DoesNotContain(_testStage.Stage.Scenes, scene => scene.Name == GLOBAL.MotherHouseScene.name);
         Assert.False(SystemLocator.GameClock.IsRunning || SystemLocator.InputService.Enabled);
@@ -279,9 +289,7 @@ public sealed class AppTests : IDisposable
         DirectionGuidePool.ShowNow(DirectionGuidePool.Set(content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: false));
         SystemLocator.RelationSystem.DeclineSpecialItem(SystemLocator.ActorSystem.worldActors.First(), content.Get<ItemData>("Apel"));
         for (int i = 0; i < 9; i++) SystemLocator.UISystem.Notify("Kabar", icon: null);
-        GLOBAL.App.ToMainMenu();
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        _testStage.Play(seconds: 0.5f);
+        ReturnToMainMenu();
         BeginGame();
 
         Assert.Null(DirectionGuidePool.Goal);
@@ -314,10 +322,17 @@ public sealed class AppTests : IDisposable
         }
     }
 
-    private void BeginGame()
+    private void BeginGame(string name = "Ayu")
     {
-        GLOBAL.App.PlayNewGame("Ayu");
+        GLOBAL.App.PlayNewGame(name);
         _testStage.StepUntil(() => _testStage.CanUse("phone") && !_testStage.CanUse("newGame"));
+        _testStage.Play(seconds: 0.5f);
+    }
+
+    private void ReturnToMainMenu()
+    {
+        GLOBAL.App.ToMainMenu();
+        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         _testStage.Play(seconds: 0.5f);
     }
 

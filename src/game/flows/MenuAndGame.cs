@@ -87,7 +87,7 @@ internal static class MenuAndGame
         GameEvents.Clear();
         SystemLocator.GameClock.Set(StartTime, StartDate);
         Stage.Current.Reseed(); // the time in the menu has no influence
-        GLOBAL.Player.SetName("Player");
+        GLOBAL.Player.SetName(SaveAndLoad.UnnamedPlayer);
         GameEvents.TimeChanged += ClosingTimeWatcher.Watch;
         return SystemRegistry.Load(saved);
     }

@@ -80,7 +80,8 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         GLOBAL.Husband = FindHusband(saved);
         GLOBAL.WeddingCutscene = FindWedding(saved);
         LoadFacts(saved);
-        (GLOBAL.HaveHouse, GLOBAL.HomeScene) = (false, GLOBAL.MotherHouseScene);
+        GLOBAL.HaveHouse = false;
+        GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
         if (Record.haveHouse || OwnHouse.IsOwnedInStory) OwnHouse.MoveIn(); // some saves have only the story's fact
     }
 
@@ -181,13 +182,20 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
     [JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // NaN must not prevent saving
     public sealed record SerializeData
     {
+        /// <summary>Real time of saving, in the invariant culture.</summary>
         public string lastSave { get; init; } = "";
+
+        // Time and date in the game.
         public Time time { get; init; } = Time._9AM;
         public Date date { get; init; } = Date.DayOne;
+
+        /// <summary>Whether the player has a library card.</summary>
         public bool perpusMember { get; init; }
 
         /// <summary>Written, but not used: the home follows from <see cref="haveHouse"/>.</summary>
         public string playerHouse { get; init; } = "";
+
+        /// <summary>Place of the player character.</summary>
         public string lastScene { get; init; } = "";
 
         /// <summary>JSON text, see <see cref="rules.FactsRecord"/>.</summary>
@@ -200,6 +208,7 @@ public sealed class PlayerSystem : IGameSystem, ISharedDataSystem
         public float playerPosX { get; init; }
         public float playerPosy { get; init; }
 
+        /// <summary>Number of the playthrough, or 0 in saves of older versions.</summary>
         [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)]
         public int life { get; init; }
     }

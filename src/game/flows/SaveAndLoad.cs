@@ -18,6 +18,9 @@ namespace flows;
 /// <summary>Flows that save the game, and continue a saved one.</summary>
 internal static class SaveAndLoad
 {
+    /// <summary>Name of the player character until the player has chosen one. Older versions also saved it.</summary>
+    public const string UnnamedPlayer = "Player";
+
     // Length of the name of a save.
     private const int MinNameLength = 3, MaxNameLength = 30;
 
@@ -52,10 +55,12 @@ internal static class SaveAndLoad
         SkippedSaveData skipped = MenuAndGame.PrepareWorld(GetSystemData(saved));
         if (!saved.IsComplete) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has unknown members");
         if (skipped.Parts.Count > 0) UserFileService.BackUp(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
-        GLOBAL.Player.SetName(saved.playerName ?? "Player");
-        GLOBAL.LifeId = saved.Life; // an older save doesn't contain it
-
         PlayerSystem.SerializeData record = SystemLocator.PlayerSystem.Record;
+        GLOBAL.Player.SetName(saved.playerName ?? UnnamedPlayer);
+        // In a save with the number of its playthrough, the player has chosen this name.
+        bool isUnnamed = GLOBAL.Player.Name == UnnamedPlayer && record.life == 0;
+        GLOBAL.LifeId = saved.LifeId; // an older save doesn't contain it
+
         SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place);
         yield return PlaceChange.LoadPlace(place ?? GLOBAL.MotherHouseScene);
         GLOBAL.Player.Position = new Vector2(record.playerPosX, record.playerPosy);
@@ -65,7 +70,7 @@ internal static class SaveAndLoad
         GameplayStartedEvent.Raise();
         GameEvents.RaiseGameplayStarted();
 
-        if (GLOBAL.Player.Name == "Player") yield return AskForName();
+        if (isUnnamed) yield return AskForName();
         yield return SystemLocator.SceneLoader.FadeIn();
         if (skipped.Parts.Count == 0) yield break;
 
@@ -91,16 +96,18 @@ internal static class SaveAndLoad
     private static WaitTask<string> AskForSaveName(UserFile saved, Date day, bool noClose)
     {
         bool hasCustomName = !saved.isEmpty && !saved.HasDefaultName;
-        LocalizeString question = !saved.isEmpty ? AppTexts.WillBeReplaced : day == Date.Now ? AppTexts.NameIt : AppTexts.NameTheMorning;
+        string proposedName = hasCustomName ? saved.fileName ?? "" : DefaultName(day);
+        LocalizeString questionForEmptySlot = day == Date.Now ? AppTexts.NameIt : AppTexts.NameTheMorning;
         return InputTextRequest.Ask(
-            hasCustomName ? saved.fileName ?? "" : DefaultName(day), question,
+            proposedName, saved.isEmpty ? questionForEmptySlot : AppTexts.WillBeReplaced,
             static name => name.Trim().Length >= MinNameLength, noClose, MaxNameLength);
     }
 
     /// <summary>Default name of a save: the day and the street.</summary>
     private static string DefaultName(Date day) => DefaultSaveName.Create(day, (GLOBAL.CurrentScene.Street ?? GLOBAL.CurrentScene).Name);
 
-    /// <param name="request">Tells the slot.</param>
+    /// <summary>Writes the game into the slot of the request, and stores the outcome there.</summary>
+    /// <param name="request">Request to save the game.</param>
     /// <param name="customName">Null for the default name. Its day may differ from the proposed one: a wedding takes all Sunday.</param>
     private static IEnumerator Write(SaveGameRequest request, string? customName)
     {

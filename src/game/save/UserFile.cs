@@ -51,13 +51,13 @@ public sealed record UserFile
     /// Number of the playthrough. Older saves have none, and get one from their guid: two players of one computer may use the same
     /// name, and must not replace each other's games.
     /// </summary>
-    internal int Life =>
+    internal int LifeId =>
         ReadFromPlayerSystem<int>("life") is not 0 and var number ? number
         : Guid.TryParse(guid, out Guid id) ? id.GetHashCode()
         : 0;
 
     /// <summary>Whether the save belongs to the playthrough that is running.</summary>
-    internal bool IsOfCurrentLife => playerName == GLOBAL.Player.Name && Life == GLOBAL.LifeId;
+    internal bool IsOfCurrentLife => playerName == GLOBAL.Player.Name && LifeId == GLOBAL.LifeId;
 
     /// <summary>Whether the player has kept the proposed name.</summary>
     internal bool HasDefaultName => fileName is { } name && Day is { } day && DefaultSaveName.Matches(name, day);
