@@ -10,6 +10,10 @@ namespace core;
 /// Controls the course of the game: scene changes, passing time, mini-games, cutscenes. Each of these is a flow, and only one
 /// runs at a time. A method that starts a flow returns false if another one is running.
 /// </summary>
+/// <remarks>
+/// Areas start flows of their own by <see cref="Play"/>, which is refused during another flow, or by <see cref="EnqueueFlow"/>,
+/// which waits for its end. Inside a flow, <see cref="RunNestedFlow"/> starts a further one.
+/// </remarks>
 public interface IApp
 {
     /// <summary>Whether a flow is running, for example a scene change or a cutscene.</summary>
@@ -31,6 +35,8 @@ public interface IApp
 
     /// <summary>Stops the clock and the villagers while a dialogue or panel is open.</summary>
     void Pause();
+
+    /// <summary>Ends the pause. <see cref="userInterface.UISystem.ReturnToHud"/> also does that.</summary>
     void Resume();
 
     bool PlayNewGame(string playerName);
@@ -46,6 +52,10 @@ public interface IApp
     bool ToNextDay();
 
     /// <summary>Skips time behind a picture that names the activity. The villagers have moved on afterwards.</summary>
+    /// <param name="minutes">Game minutes to skip. The skipped time ends at 2 a.m. at the latest.</param>
+    /// <param name="actionName">Name of the activity for the player.</param>
+    /// <param name="onCompleteBeforeFadeOut">Called after the skipped time, while the screen is still dark.</param>
+    /// <param name="onComplete">Called when the village is visible again.</param>
     bool ForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null);
 
     /// <summary>
@@ -70,8 +80,8 @@ public interface IApp
     /// <param name="onComplete">Called when the player is back.</param>
     bool QuitMiniGame(TimeRunner? clock = null, bool onlyUnload = false, SceneData? place = null, Action? onComplete = null);
 
-    /// <summary>Starts a flow that is defined by an area.</summary>
-    /// <param name="flow">Its steps.</param>
+    /// <summary>Starts a flow that is defined by an area. Refused during another flow.</summary>
+    /// <param name="flow">Steps of the flow.</param>
     /// <param name="rescue">Steps to run if the flow fails. They lead to a state in which the game can go on; by default, home.</param>
     /// <param name="failureMessage">Message for a failure in the main menu.</param>
     bool Play(IEnumerator flow, Func<IEnumerator>? rescue = null, LocalizeString? failureMessage = null);
@@ -85,7 +95,9 @@ public interface IApp
     /// <summary>Step of a flow: starts a nested flow, such as <see cref="LoadArea"/>, and waits for its end.</summary>
     IEnumerator RunNestedFlow(Func<bool> begin);
 
-    /// <summary>Step of a flow: loads another place behind a covered screen, without starting the daily life in it.</summary>
+    /// <summary>
+    /// Step of a flow: loads another place, without starting the daily life in it. The screen must be dark or covered.
+    /// </summary>
     IEnumerator LoadPlace(SceneData place);
 
     /// <summary>

@@ -9,10 +9,13 @@ namespace core;
 /// </summary>
 public abstract class MiniGameExecutor : Canvas
 {
-    /// <summary>Whether the place has closed meanwhile, so that the player has to leave it for the street.</summary>
+    /// <summary>
+    /// Whether the player character must go out into the street afterwards, because <see cref="place"/> has closed. Otherwise the
+    /// village continues where the mini-game was started.
+    /// </summary>
     protected bool returnToPlace { get; set; }
 
-    /// <summary>The place in which the mini-game is played.</summary>
+    /// <summary>The place to leave if <see cref="returnToPlace"/> is set. Other mini-games don't need it.</summary>
     public SceneData? place { get; protected set; }
 
     /// <summary>Clock of the mini-game, if it has its own. The village continues at its time.</summary>

@@ -23,7 +23,7 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
         : throw new JsonException("It is not a JSON object.");
 
     /// <param name="member">Name of the member in the save.</param>
-    /// <param name="defaultValue">Default value.</param>
+    /// <param name="defaultValue">Returned if the member is missing or damaged.</param>
     /// <param name="isValid">Whether a value is possible in the game.</param>
     public T Read<T>(string member, T defaultValue, Predicate<T>? isValid = null)
     {
@@ -58,10 +58,10 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
     }
 
     /// <summary>A nested part, stored as an object or as JSON text. Null if it is missing, empty or damaged.</summary>
-    public SavedPart? ReadPart(string member) => TryFind(member, out JsonElement saved) ? Open(member, saved) : null;
+    public SavedPart? ReadPart(string member) => TryFind(member, out JsonElement saved) ? Parse(member, saved) : null;
 
     /// <summary>Like <see cref="ReadPart"/>, for each entry of a list.</summary>
-    public IReadOnlyList<SavedPart?> ReadParts(string member) => [.. Read<JsonElement[]>(member, []).Select(saved => Open(member, saved))];
+    public IReadOnlyList<SavedPart?> ReadParts(string member) => [.. Read<JsonElement[]>(member, []).Select(saved => Parse(member, saved))];
 
     /// <summary>
     /// Format version of the data, or 0 if it has none. A newer one than <paramref name="current"/> is reported, since this build
@@ -74,9 +74,11 @@ public sealed class SavedPart(JsonNode data, LocalizeString name, SkippedSaveDat
         return version;
     }
 
+    /// <summary>Reports that some of the data was left out.</summary>
+    /// <param name="detail">What exactly and why, for the log.</param>
     public void Skip(string detail) => skipped.Add(name, detail);
 
-    private SavedPart? Open(string member, JsonElement saved)
+    private SavedPart? Parse(string member, JsonElement saved)
     {
         string text = saved.ValueKind == JsonValueKind.String ? saved.GetString()! : saved.GetRawText();
         if (text.Length == 0) return null;

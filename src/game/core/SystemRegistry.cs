@@ -55,7 +55,10 @@ public static class SystemRegistry
     /// <summary>Data shared by all games of the player.</summary>
     public static SerializeData SnapshotShared() => Collect(static system => (system as ISharedDataSystem)?.SaveShared());
 
-    /// <summary>Resets all systems for a new game or, if there is saved data, loads it. Returns what couldn't be used.</summary>
+    /// <summary>
+    /// Resets all systems, then loads the saved data into them. Without any, they are ready for a new game. Returns the parts that
+    /// couldn't be used.
+    /// </summary>
     public static SkippedSaveData Load(SerializeData? saved = null)
     {
         var skipped = new SkippedSaveData();

@@ -24,15 +24,15 @@ public sealed class APP : Component, IApp
     private readonly MiniGames _miniGames = new();
     private readonly FlowLock _flowLock = new();
     private readonly List<Coroutine> _queuedFlows = [];
-    private bool _isPaused;
+    private bool _isVillagePaused;
 
     public bool IsInFlow => _flowLock.IsInUse;
     public bool IsBusy => _flowLock.IsLocked;
     public bool IsInDialogue => SystemLocator.DialogSystem.IsTalking;
-    public bool IsFlowSuspended { get => IsPaused; set => IsPaused = value; }
+    public bool IsFlowSuspended { get => IsPaused; set => IsPaused = value; } // the flows are coroutines of this component
     public bool IsIdle => !IsInFlow && !IsInDialogue;
 
-    /// <summary>Serializes the facts of the running game for a save.</summary>
+    /// <summary>Returns the facts of the running game as a text for a save.</summary>
     public static string SaveFacts() => FactsRecord.Write(GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard);
 
     /// <inheritdoc cref="FactsRecord.Read"/>
@@ -93,9 +93,9 @@ public sealed class APP : Component, IApp
 
     public void Pause()
     {
-        if (_isPaused) return;
+        if (_isVillagePaused) return;
 
-        _isPaused = true;
+        _isVillagePaused = true;
         GLOBAL.Player.Locomotion?.Stop();
         SystemLocator.InputService.Disable();
         SystemLocator.GameClock.Stop();
@@ -104,9 +104,9 @@ public sealed class APP : Component, IApp
 
     public void Resume()
     {
-        if (!_isPaused) return;
+        if (!_isVillagePaused) return;
 
-        _isPaused = false;
+        _isVillagePaused = false;
         SystemLocator.GameClock.Start();
         SystemLocator.InputService.Enable();
         AppResumedEvent.Raise();
@@ -126,8 +126,8 @@ public sealed class APP : Component, IApp
     // real save.
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
-        bool canSave = !GLOBAL.InMainMenu && !IsInFlow && Play(SaveAndLoad.Save(request));
-        if (canSave) yield return _flowLock.Flow;
+        bool hasStarted = !GLOBAL.InMainMenu && !IsInFlow && Play(SaveAndLoad.Save(request));
+        if (hasStarted) yield return _flowLock.Flow;
         else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
@@ -155,7 +155,7 @@ public sealed class APP : Component, IApp
         yield return attempt;
         if (attempt.Failure is null) yield break;
 
-        _timeSkip.HideActivity();
+        _timeSkip.HideOverlay();
         BusyOverlayRequest.Raise(false); // the failed flow may have been a save
         var rescuing = new TryCoroutine(rescue());
         yield return rescuing;

@@ -20,6 +20,9 @@ namespace flows;
 /// </summary>
 public sealed class Booting(Locale? language) : Component
 {
+    /// <summary>Name of the scene with the boot screen. It is unloaded when the main menu is open.</summary>
+    internal const string SceneName = "BootScene";
+
     // Not in the text files, as those may be missing.
     private static readonly BilingualText s_cannotStart = new(
         "Pelundi belum bisa dimulai karena sebagian isinya hilang atau rusak: coba pasang ulang, ya.",
@@ -34,8 +37,8 @@ public sealed class Booting(Locale? language) : Component
 
     private const float FadeOutSeconds = 0.2f;
 
-    private double _startTime;
-    private long _startTimestamp;
+    private double _stageStart; // in stage time
+    private long _realStart; // as a timestamp of the platform's clock
     private Task _contentLoading = Task.CompletedTask;
     private BootScreen _screen = null!;
 
@@ -46,7 +49,7 @@ public sealed class Booting(Locale? language) : Component
     /// <param name="language">Language for this run only; null for the one that the player has chosen.</param>
     public static void Start(Stage stage, Locale? language = null)
     {
-        Scene scene = stage.AddScene("BootScene");
+        Scene scene = stage.AddScene(SceneName);
         stage.Activate(scene);
         scene.Add("Booting").Add(new Booting(language));
     }
@@ -54,7 +57,8 @@ public sealed class Booting(Locale? language) : Component
     protected override void OnCreate()
     {
         DebugSwitches.CustomUserId = Stage.Platform.Setting("PELUNDI_CUSTOM_ID") ?? "";
-        (_startTime, _startTimestamp) = (Stage.Now, Stage.Platform.Clock.GetTimestamp());
+        _stageStart = Stage.Now;
+        _realStart = Stage.Platform.Clock.GetTimestamp();
         if (!Stage.Platform.IsDataFolderInUse) BeginLoading();
         UserFileService.ResetCache();
         EVENT.Create();
@@ -65,7 +69,7 @@ public sealed class Booting(Locale? language) : Component
     protected override void OnStart()
     {
         if (Stage.Platform.IsDataFolderInUse) _screen.ShowError(s_alreadyOpen[Language]);
-        else Run(BootOrExplain());
+        else Run(BootOrShowError());
     }
 
     /// <summary>Loads the content on other threads, while this one creates the boot screen and opens the window.</summary>
@@ -75,7 +79,7 @@ public sealed class Booting(Locale? language) : Component
         _contentLoading = Stage.Content.AddKinds().Load();
     }
 
-    private IEnumerator BootOrExplain()
+    private IEnumerator BootOrShowError()
     {
         var boot = new TryCoroutine(Boot());
         yield return boot;
@@ -121,10 +125,10 @@ public sealed class Booting(Locale? language) : Component
     }
 
     private bool HasLasted(double seconds) =>
-        Stage.Now >= _startTime + seconds || Stage.Platform.Clock.GetElapsedTime(_startTimestamp).TotalSeconds >= seconds;
+        Stage.Now >= _stageStart + seconds || Stage.Platform.Clock.GetElapsedTime(_realStart).TotalSeconds >= seconds;
 
     /// <summary>
-    /// Tells the player right at the start if the saves can't be loaded, or if nothing can be saved. A new game can still be
+    /// Shows a message right at the start if the saves can't be loaded, or if nothing can be saved. A new game can still be
     /// started.
     /// </summary>
     private IEnumerator ReportSaveProblems(WaitTask<RequestResult> saves, WaitTask<bool> isWritable)

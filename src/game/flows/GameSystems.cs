@@ -25,8 +25,7 @@ namespace flows;
 /// <summary>
 /// All systems of the game, in the order in which they start if their priorities are equal. Add new ones here. To find your way
 /// in the code, read the summary of each system: it describes its area. The time of day has no system, but a
-/// <see cref="GameClock"/>. Code for all areas is in <c>foundation/</c>. Methods that the game never calls, there or elsewhere,
-/// are kept for callers outside of it.
+/// <see cref="GameClock"/>. Code for all areas is in <c>foundation/</c>.
 /// </summary>
 public static class GameSystems
 {

@@ -30,14 +30,17 @@ public sealed class GlobalData
     public required SceneReference workScene { get; init; }
 
     /// <summary>
-    /// Shortest time of the loading screen when the player goes through a door, which happens about thirty times a day.
+    /// Shortest time of the loading screen when the player goes through a door: short, as that happens about thirty times a day.
     /// </summary>
     public required float doorSeconds { get; init; }
 
     /// <summary>Shortest time of the loading screen on a ride and at night, long enough to read a tip.</summary>
     public required float rideSeconds { get; init; }
 
+    /// <summary>Mother's house, where a new game begins.</summary>
     public required SceneData rumahIbu { get; init; }
+
+    /// <summary>The house that the player can buy.</summary>
     public required SceneData rumahPlayer { get; init; }
 
     /// <summary>Activity of the husband and his family while they are at home. Other villagers are not visible at home.</summary>
@@ -71,7 +74,7 @@ public sealed class GlobalData
     /// <summary>Price tag of an item that costs nothing.</summary>
     public required BilingualText free { get; init; }
 
-    // Time limits for a tap and a hold on the ground, see InputService.
+    // Time limits for a tap and a hold on the ground, in seconds. See InputService.
     public required float tapSeconds { get; init; }
     public required float holdSeconds { get; init; }
 
@@ -91,16 +94,25 @@ public sealed class GlobalData
     /// <summary>Passes the assets to the areas that use them.</summary>
     internal void AssignGlobals()
     {
-        (GLOBAL.MotherHouseScene, GLOBAL.PlayerHouseScene) = (rumahIbu, rumahPlayer);
-        (GLOBAL.AppBlackboard, GLOBAL.SceneBlackboard, GLOBAL.DayBlackboard) = (appBlackboardRef, sceneBlackboardRef, dayBlackboardRef);
+        GLOBAL.MotherHouseScene = rumahIbu;
+        GLOBAL.PlayerHouseScene = rumahPlayer;
+        GLOBAL.CookingScene = cookingScene;
+        GLOBAL.CraftingScene = craftingScene;
         GLOBAL.FishingScene = fishingScene;
-        (GLOBAL.PlayerData, GLOBAL.HusbandHomeActivity) = (playerDataRef, suamiActivity);
-        (GLOBAL.SoundLibrary, GLOBAL.SpriteLibrary) = (soundLibrary, spriteLibraryRef);
-        (GLOBAL.LocalizeData, GLOBAL.Free) = (localizationDataRef, free);
-        (GLOBAL.CookingRecipes, GLOBAL.CraftingRecipes) = (cookingRecipeRef, craftingRecipeRef);
-        (GLOBAL.CookingScene, GLOBAL.CraftingScene) = (cookingScene, craftingScene);
         GLOBAL.WorkScene = workScene;
+        GLOBAL.AppBlackboard = appBlackboardRef;
+        GLOBAL.SceneBlackboard = sceneBlackboardRef;
+        GLOBAL.DayBlackboard = dayBlackboardRef;
+        GLOBAL.PlayerData = playerDataRef;
+        GLOBAL.HusbandHomeActivity = suamiActivity;
+        GLOBAL.BachelorEventBinding = bachelorEventBinding;
+        GLOBAL.RequestLists = requests;
+        GLOBAL.CookingRecipes = cookingRecipeRef;
+        GLOBAL.CraftingRecipes = craftingRecipeRef;
+        GLOBAL.SoundLibrary = soundLibrary;
+        GLOBAL.SpriteLibrary = spriteLibraryRef;
+        GLOBAL.LocalizeData = localizationDataRef;
         GLOBAL.PhonePrices = phonePrices;
-        (GLOBAL.BachelorEventBinding, GLOBAL.RequestLists) = (bachelorEventBinding, requests);
+        GLOBAL.Free = free;
     }
 }

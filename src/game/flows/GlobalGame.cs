@@ -21,7 +21,8 @@ public static class GlobalGame
         /// <summary>Resets the global state, before another game starts or the main menu opens.</summary>
         public static void ResetForNewGame()
         {
-            GLOBAL.CurrentScene = GLOBAL.PreviousScene = SceneData.Empty;
+            GLOBAL.CurrentScene = SceneData.Empty;
+            GLOBAL.PreviousScene = SceneData.Empty;
             GLOBAL.HomeScene = GLOBAL.MotherHouseScene;
             GLOBAL.Player.Locomotion?.Speed = GLOBAL.DefaultWalkSpeed;
             GLOBAL.Player.Locomotion?.Unfreeze(); // the last game may have frozen it
@@ -31,7 +32,9 @@ public static class GlobalGame
             GLOBAL.LastSaveTime = GLOBAL.NeverSaved;
             GLOBAL.LifeId = 0;
             SystemLocator.RainState = new RainState();
-            GLOBAL.InMainMenu = GLOBAL.LibraryMember = GLOBAL.HaveHouse = false;
+            GLOBAL.InMainMenu = false;
+            GLOBAL.LibraryMember = false;
+            GLOBAL.HaveHouse = false;
             GLOBAL.Husband = null;
             GLOBAL.WeddingCutscene = null;
         }

@@ -17,6 +17,9 @@ internal static class LoadValidator
 {
     private const string MovingInCutscene = "Antar Rumah";
 
+    // Values of the facts "Minta Waktu ...": what the player character has postponed.
+    private const int PostponedDating = 1, PostponedProposal = 2;
+
     private static QuestSystem Quests => SystemLocator.QuestSystem;
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
     private static RelationSystem Relations => SystemLocator.RelationSystem;
@@ -39,7 +42,7 @@ internal static class LoadValidator
     public static void Validate()
     {
         GameLog.Log("========= validate save file =============");
-        if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1;
+        if (GLOBAL.AppBlackboard["Eni"] is { Encounter: > 1 } eni) eni.Encounter = 1; // the dialogues know only 0 and 1
         RestoreBedFact();
         CompleteMovingIn();
         Romance.FinishLastTries();
@@ -89,7 +92,8 @@ internal static class LoadValidator
         {
             if (GLOBAL.AppBlackboard[$"Minta Waktu {bachelor.name}"] is not { Encounter: 0 } postponedFact) continue;
 
-            postponedFact.Encounter = IsWaitingFor(BachelorEvent.Proposal) ? 2 : IsWaitingFor(BachelorEvent.Jadian) ? 1 : 0;
+            if (IsWaitingFor(BachelorEvent.Proposal)) postponedFact.Encounter = PostponedProposal;
+            else if (IsWaitingFor(BachelorEvent.Jadian)) postponedFact.Encounter = PostponedDating;
 
             bool IsWaitingFor(BachelorEvent step) =>
                 GLOBAL.BachelorEventBinding.Get(bachelor, step) is { } cutscene && Cutscenes.IsPostponed(cutscene);
@@ -106,14 +110,14 @@ internal static class LoadValidator
         List<BachelorRelation> formerRivals = [];
         foreach (BachelorRelation rival in Relations.Bachelors)
         {
-            AppointmentQuest date = rival.Timeline.lastTryQuest;
-            if (Quests.IsCompleted(date) && !HasSeen(date.cutsceneToPlay) && !rival.HasGivenUp)
+            AppointmentQuest lastTry = rival.Timeline.lastTryQuest;
+            if (Quests.IsCompleted(lastTry) && !HasSeen(lastTry.cutsceneToPlay) && !rival.HasGivenUp)
             {
-                GameLog.Log($"reset quest {date}");
-                Quests.ResetQuest(date);
+                GameLog.Log($"reset quest {lastTry}");
+                Quests.ResetQuest(lastTry);
                 if (GLOBAL.AppBlackboard["Yang Lain"] is { IsZero: false } rivalFact) rivalFact.Encounter = 0;
             }
-            if (!rival.HasAskedForLastTry || Quests.IsActiveOrDone(date)) continue;
+            if (!rival.HasAskedForLastTry || Quests.IsActiveOrDone(lastTry)) continue;
 
             rival.HasAskedForLastTry = false;
             formerRivals.Add(rival);

@@ -23,7 +23,8 @@ internal sealed class MiniGames
         try
         {
             yield return Open(scene, setUp);
-            (_ending, _isRunning) = (null, true);
+            _ending = null;
+            _isRunning = true;
             yield return SceneLoader.FadeIn();
             yield return Wait.Until(() => _ending is not null);
             _isRunning = false;
@@ -63,7 +64,7 @@ internal sealed class MiniGames
         PlaceChange.LoadCurrentPlace();
         GLOBAL.Player.Position = playerPosition;
         if (ending.Clock is { } clock) SystemLocator.GameClock.Set(clock.Time, clock.Date);
-        if (ending.Place is { } closedPlace && closedPlace.Street is { } street) yield return PlaceChange.GoTo(street);
+        if (ending.Place?.Street is { } street) yield return PlaceChange.GoTo(street); // the place has closed
         else yield return ShowPlace(ending.OnlyUnload);
         ending.OnComplete?.Invoke();
     }

@@ -39,7 +39,8 @@ internal static class Night
         SystemLocator.ActorSystem.DespawnAll();
         bool isInBed = !IsTooLate(Time.Now); // else fell asleep, as it was too late
         if (isInBed) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
-        (Time wakeUpTime, Date tomorrow) = (isInBed ? Time._6AM : Time._10AM, NextMorning());
+        Time wakeUpTime = isInBed ? Time._6AM : Time._10AM;
+        Date tomorrow = NextMorning();
         yield return PlayWeddingEve(tomorrow);
         SystemLocator.GameClock.Set(wakeUpTime, tomorrow);
         yield return PlayWedding();
@@ -64,13 +65,14 @@ internal static class Night
         yield return SceneLoader.FadeOut();
         bool isAtHome = GLOBAL.CurrentScene == GLOBAL.HomeScene || GLOBAL.CurrentScene.gatesDic.Keys.All(IsHome); // or in its garden
         yield return ShowMessageRequest.Wait(isAtHome ? AppTexts.FellAsleepAtHome : AppTexts.FellAsleep);
-        yield return BringHome();
+        yield return PutHome();
         yield return Sleep();
     }
 
     private static bool IsHome(SceneData place) => place == GLOBAL.HomeScene;
 
-    private static IEnumerator BringHome()
+    /// <summary>Puts the player character beside the bed at home, behind a dark screen.</summary>
+    private static IEnumerator PutHome()
     {
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene)
         {
@@ -112,7 +114,7 @@ internal static class Night
         if (!SystemLocator.CutsceneSystem.IsComplete(wedding)) yield break;
 
         GLOBAL.WeddingCutscene = null;
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return BringHome(); // the eve is at Mother's house
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene) yield return PutHome(); // the eve is at Mother's house
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
     }
 
@@ -122,7 +124,8 @@ internal static class Night
     /// </summary>
     private static IEnumerator PlayFromBed(CutsceneGraph cutscene)
     {
-        (SceneData home, Vector2 bed) = (GLOBAL.CurrentScene, GLOBAL.Player.Position);
+        SceneData home = GLOBAL.CurrentScene;
+        Vector2 bed = GLOBAL.Player.Position;
         SystemLocator.CutsceneSystem.RegisterForceFirst(cutscene);
         yield return PendingCutscenes.Play();
         if (GLOBAL.CurrentScene != home) yield return PlaceChange.LoadPlace(home);

@@ -18,7 +18,9 @@ namespace flows;
 /// </summary>
 public static class RuleReader
 {
-    private const WeekdayFlags EveryDay = (WeekdayFlags)127;
+    private const WeekdayFlags EveryDay = WeekdayFlags.Mon | WeekdayFlags.Tue | WeekdayFlags.Wed | WeekdayFlags.Thu | WeekdayFlags.Fri
+        | WeekdayFlags.Sat | WeekdayFlags.Sun;
+
     private static readonly Time s_firstMinute = new(0, 0), s_lastMinute = new(23, 59);
 
     private static readonly SentenceReader<Rule> s_sentences = new("condition",

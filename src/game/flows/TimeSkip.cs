@@ -9,48 +9,53 @@ namespace flows;
 /// <summary>Skips time, behind a picture that names the activity.</summary>
 internal sealed class TimeSkip
 {
-    private const float ForwardSeconds = 3;
+    // Real time for which the picture is shown, however much time is skipped.
+    private const float OverlaySeconds = 3;
 
-    private readonly ActivityOverlay _activity = new(Stage.Current.Theme);
+    private readonly ActivityOverlay _overlay = new(Stage.Current.Theme);
 
-    public TimeSkip() => GLOBAL.PersistentScene.Add("Activity").Add(_activity).IsEnabled = false;
+    public TimeSkip() => GLOBAL.PersistentScene.Add("Activity").Add(_overlay).IsEnabled = false;
 
     private static SceneLoader SceneLoader => SystemLocator.SceneLoader;
     private static GameClock Clock => SystemLocator.GameClock;
 
-    public IEnumerator Forward(int minutes, string actionName, Action? beforeFadeOut, Action? onComplete)
+    /// <inheritdoc cref="IApp.ForwardTime"/>
+    public IEnumerator Forward(int minutes, string actionName, Action? whileDark, Action? onComplete)
     {
         yield return SceneLoader.FadeOut();
         GLOBAL.App.Pause();
-        minutes = Math.Min(minutes, Night.MinutesUntilCollapse(Time.Now));
-        yield return ShowActivity(minutes, actionName);
-        SystemLocator.UISystem.ReturnToHud();
-        beforeFadeOut?.Invoke();
+        minutes = LimitToWakingHours(minutes);
+        yield return Skip(minutes, actionName);
+        SystemLocator.UISystem.ReturnToHud(); // also resumes the village
+        whileDark?.Invoke();
         yield return SceneLoader.FadeIn();
         onComplete?.Invoke();
         GameEvents.RaiseTimeForwarded(minutes);
     }
 
-    public IEnumerator ForwardQuietly(int minutes, string actionName, Action? beforeFadeOut, Action? onComplete)
+    /// <inheritdoc cref="IApp.JustForwardTime"/>
+    public IEnumerator ForwardQuietly(int minutes, string actionName, Action? whileDark, Action? onComplete)
     {
         bool wasRunning = Clock.IsRunning;
         Clock.Stop();
         yield return SceneLoader.FadeOut();
-        yield return ShowActivity(Math.Min(minutes, Night.MinutesUntilCollapse(Time.Now)), actionName);
-        beforeFadeOut?.Invoke();
+        yield return Skip(LimitToWakingHours(minutes), actionName);
+        whileDark?.Invoke();
         yield return SceneLoader.FadeIn();
         if (wasRunning) Clock.Start();
         onComplete?.Invoke();
     }
 
-    public void HideActivity() => _activity.IsEnabled = false;
+    public void HideOverlay() => _overlay.IsEnabled = false;
 
-    private IEnumerator ShowActivity(int minutes, string actionName)
+    private static int LimitToWakingHours(int minutes) => Math.Clamp(minutes, 0, Night.MinutesUntilCollapse(Time.Now));
+
+    private IEnumerator Skip(int minutes, string actionName)
     {
-        _activity.Text = actionName;
-        _activity.IsEnabled = true;
-        for (int left = minutes; left > 0; left--) Clock.AddMinutes(1);
-        yield return Wait.Seconds(ForwardSeconds);
-        HideActivity();
+        _overlay.Text = actionName;
+        _overlay.IsEnabled = true;
+        Clock.AddMinutes(minutes);
+        yield return Wait.Seconds(OverlaySeconds);
+        HideOverlay();
     }
 }

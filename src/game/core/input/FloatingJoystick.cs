@@ -32,7 +32,7 @@ public sealed class FloatingJoystick : Element
 
     public AxisOptions AxisOptions { get; init; }
 
-    // Whether an axis has only the values -1, 0 and 1.
+    // With snapping, an axis has only the values -1, 0 and 1.
     public bool SnapX { get; init; }
     public bool SnapY { get; init; }
 
@@ -58,6 +58,7 @@ public sealed class FloatingJoystick : Element
         _push = push with { Y = -push.Y };
     }
 
+    /// <summary>Hides the joystick, and ends the push.</summary>
     public void ForceReset()
     {
         IsVisible = false;

@@ -10,9 +10,9 @@ namespace core;
 internal sealed class MobileInputProcessor(InputService input, float tapSeconds, float holdSeconds) : Component, ITouchable
 {
     private FloatingJoystick _joystick = null!;
-    private Vector2? _pressedPoint;
+    private Vector2? _pressedPoint; // null after the release, and as soon as a hold was reported
     private double _pressTime;
-    private bool _isHolding;
+    private bool _isHolding; // whether the press has become a hold, and so can't be a tap any more
 
     private double SecondsPressed => Stage.Now - _pressTime;
 
@@ -24,7 +24,9 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
         switch (touch.Kind)
         {
             case TouchKind.Press:
-                (_pressedPoint, _pressTime, _isHolding) = (touch.Point, Stage.Now, false);
+                _pressedPoint = touch.Point;
+                _pressTime = Stage.Now;
+                _isHolding = false;
                 return true;
             case TouchKind.Release:
                 ReportHold(); // the hold time may have passed since the last update
@@ -47,6 +49,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
     {
         _joystick = new FloatingJoystick(Stage.Pictures);
         Object.Add(new Canvas { Order = CanvasOrders.Joystick, TakesFocus = false, Children = [_joystick] });
+        // An invisible sprite below all others receives the touches that hit nothing else.
         var everywhere = new Shape.Box(float.PositiveInfinity, float.PositiveInfinity);
         Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue, TouchShape = everywhere });
     }

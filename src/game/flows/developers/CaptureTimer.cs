@@ -28,7 +28,7 @@ public sealed class CaptureTimer : Component
 
     private IEnumerator WaitUntilReady()
     {
-        yield return Wait.Until(() => Stage.Scenes.All(static scene => scene.Name != "BootScene")
+        yield return Wait.Until(() => Stage.Scenes.All(static scene => scene.Name != Booting.SceneName)
             && Stage.Persistent.Roots.All(static sceneObject => sceneObject.Get<QuickStart>() is null));
         yield return Wait.Seconds(TransitionSeconds);
         IsReady = true;

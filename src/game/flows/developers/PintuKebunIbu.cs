@@ -20,7 +20,9 @@ namespace flows;
 /// </summary>
 public static class PintuKebunIbu
 {
+    // Ids in the content.
     private const int Apple = 55;
+    private const int Indra = 1, Angga = 2, Azril = 3, Reza = 4;
 
     private static readonly Dictionary<string, Command> s_commands = new(StringComparer.OrdinalIgnoreCase)
     {
@@ -29,10 +31,10 @@ public static class PintuKebunIbu
         ["ADDITEM"] = new("id count", static args => AddItem(args[0], args[1])),
         ["APELMANIAC"] = new("", static _ => AddItem(Apple, 10)),
         ["RELACTOR"] = new("id points", static args => AddRelation(args[0], args[1])),
-        ["ADDINDRA"] = new("points", static args => AddRelation(1, args[0])),
-        ["ADDANGGA"] = new("points", static args => AddRelation(2, args[0])),
-        ["ADDAZRIL"] = new("points", static args => AddRelation(3, args[0])),
-        ["ADDREZA"] = new("points", static args => AddRelation(4, args[0])),
+        ["ADDINDRA"] = new("points", static args => AddRelation(Indra, args[0])),
+        ["ADDANGGA"] = new("points", static args => AddRelation(Angga, args[0])),
+        ["ADDAZRIL"] = new("points", static args => AddRelation(Azril, args[0])),
+        ["ADDREZA"] = new("points", static args => AddRelation(Reza, args[0])),
         ["EXPFISH"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Fishing, args[0])),
         ["EXPGARDEN"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Gardening, args[0])),
         ["EXPCOOKING"] = new("amount", static args => SystemLocator.SkillSystem.AddExp(SkillType.Cooking, args[0])),

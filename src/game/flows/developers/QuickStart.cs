@@ -17,7 +17,7 @@ public sealed class QuickStart(string? placeName, Time? time, string? cutsceneNa
 
     private IEnumerator Begin()
     {
-        yield return Wait.Until(() => Stage.Scenes.All(scene => scene.Name != "BootScene"));
+        yield return Wait.Until(() => Stage.Scenes.All(scene => scene.Name != Booting.SceneName));
         SceneData? target = placeName is null ? GLOBAL.MotherHouseScene : Stage.Content.All<SceneData>().FirstOrDefault(Matches);
         if (target is null)
         {
