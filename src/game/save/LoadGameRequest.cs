@@ -9,7 +9,7 @@ public sealed record LoadGameRequest(UserFileType fileType) : IEvent, INonAutoCl
     public bool handled { get; set; }
 
     /// <summary>Lets the player choose a saved game, and loads it.</summary>
-    /// <param name="allowDelete">Passed on to the panel.</param>
+    /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
     /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
     public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose)
     {

@@ -2,11 +2,14 @@ using System.Text.Json.Serialization;
 
 namespace save;
 
-/// <summary>World state in saves of older versions. It is dropped when the game is saved again.</summary>
-[JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // otherwise a damaged position would make saving fail
+/// <summary>
+/// World state in saves of older versions. A save contains it until that game is saved again; the data of the systems then
+/// replaces it.
+/// </summary>
+[JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // a damaged position can be NaN, and is written back
 public readonly record struct OldGlobalSerialize
 {
-    /// <summary>Whether it contains data.</summary>
+    /// <summary>Whether the save has this old state. False in newer saves, in which all other members are empty.</summary>
     public bool isValid { get; init; }
 
     public string? lastSave { get; init; }

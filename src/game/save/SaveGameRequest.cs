@@ -13,7 +13,7 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
     public RequestResult result { get; set; }
 
     /// <summary>Lets the player choose a slot, and saves there.</summary>
-    /// <param name="allowDelete">Passed on to the panel.</param>
+    /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
     /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
     /// <param name="sleep">Whether the player sleeps first. The save then contains the next morning.</param>
     /// <param name="forceOpen">Whether the player must enter a name for the save.</param>

@@ -24,6 +24,8 @@ public sealed record UserFile
 
     /// <summary>Stays the same when the slot is saved again.</summary>
     public string? guid { get; init; }
+
+    /// <summary>Name of the slot, see <see cref="SlotType"/>.</summary>
     public string? fileType { get; init; }
     public bool isEmpty { get; init; }
     public OldGlobalSerialize oldGlobalSerialize { get; init; }
@@ -32,7 +34,7 @@ public sealed record UserFile
     /// <summary>The slot; <see cref="UserFileType.None"/> if this build doesn't know it.</summary>
     [JsonIgnore]
     public UserFileType SlotType =>
-        Enum.TryParse(fileType, out UserFileType type) && Enum.IsDefined(type) && type.ToString() == fileType ? type : UserFileType.None;
+        Enum.GetValues<UserFileType>().FirstOrDefault(type => type.ToString() == fileType, UserFileType.None);
 
     internal bool HasKnownSlot => SlotType != UserFileType.None;
 
@@ -51,10 +53,15 @@ public sealed record UserFile
     /// Number of the playthrough. Older saves have none, and get one from their guid: two players of one computer may use the same
     /// name, and must not replace each other's games.
     /// </summary>
-    internal int LifeId =>
-        ReadFromPlayerSystem<int>("life") is not 0 and var number ? number
-        : Guid.TryParse(guid, out Guid id) ? id.GetHashCode()
-        : 0;
+    internal int LifeId
+    {
+        get
+        {
+            int savedNumber = ReadFromPlayerSystem<int>("life");
+            if (savedNumber != 0) return savedNumber;
+            return Guid.TryParse(guid, out Guid id) ? id.GetHashCode() : 0;
+        }
+    }
 
     /// <summary>Whether the save belongs to the playthrough that is running.</summary>
     internal bool IsOfCurrentLife => playerName == GLOBAL.Player.Name && LifeId == GLOBAL.LifeId;

@@ -8,13 +8,15 @@ using userInterface;
 
 namespace save;
 
-/// <summary>Button for a save slot. Shows the name, the player and the time of the save, or that the slot is empty.</summary>
-/// <param name="theme">The UI theme.</param>
-/// <param name="type">The slot.</param>
-/// <param name="deactivatedWhenNotFound">Whether an empty slot is hidden.</param>
+/// <summary>
+/// Button for a save slot. Shows the name, the player and the time of the save, or that the slot is empty. With
+/// <c>deactivatedWhenNotFound</c>, an empty slot is hidden.
+/// </summary>
 public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactivatedWhenNotFound) : UIButton
 {
     private const float PictureWidth = 96;
+
+    public UserFileType SlotType => type;
 
     private string SlotLabel => type switch
     {

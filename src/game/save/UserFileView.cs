@@ -14,8 +14,8 @@ public sealed class UserFileView : PopUpView
     private const float SlotHeight = 136;
 
     private readonly UITheme _theme;
-    private readonly Column _local;
-    private readonly Column _online;
+    private readonly Column _firstColumn;
+    private readonly Column _secondColumn;
     private readonly Image _sleepingEni;
     private readonly Row _fileContent;
     private readonly CloseButton _closeButton;
@@ -23,17 +23,19 @@ public sealed class UserFileView : PopUpView
     public UserFileView(UITheme theme)
     {
         _theme = theme;
-        bool hidesEmpty = WebServices.Endpoints.IsLocal; // without a server, three slots are enough
-        _local = NewColumn(false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
-        _sleepingEni = _local.Add(new SleepingEni(theme) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
-        _online = NewColumn(hidesEmpty, UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
-        _fileContent = new Row { Spacing = 32, Children = [_local, _online] };
+        _firstColumn = NewColumn(hidesEmpty: false, UserFileType.Local_0, UserFileType.Local_1, UserFileType.Local_2);
+        // On a server, all slots are offered. On this computer, three are enough, and the others appear when they hold a save.
+        _secondColumn = NewColumn(
+            hidesEmpty: WebServices.Endpoints.IsLocal,
+            UserFileType.Net_0, UserFileType.Net_1, UserFileType.Net_2, UserFileType.Paid_0);
+        _sleepingEni = _firstColumn.Add(new SleepingEni(theme) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
+        _fileContent = new Row { Spacing = 32, Children = [_firstColumn, _secondColumn] };
         _closeButton = new CloseButton(theme, Hide) { Name = "close" };
         Window = new Panel(theme, MenuTexts.SavedGames, "save") { Anchor = Anchor.Center, Children = [_fileContent, _closeButton] };
         Children = [theme.CreateBackdrop(), Window];
     }
 
-    private IEnumerable<UserFileSlot> Slots => _local.Children.Concat(_online.Children).OfType<UserFileSlot>();
+    private IEnumerable<UserFileSlot> Slots => _firstColumn.Children.Concat(_secondColumn.Children).OfType<UserFileSlot>();
 
     /// <summary>
     /// The slot that was saved last; during play, only in this playthrough. If there is none, the first free slot.
@@ -93,7 +95,7 @@ public sealed class UserFileView : PopUpView
         }
         UpdateSlots(onClick);
         _fileContent.Opacity = 1;
-        Stage.Input.Focused = Slots.FirstOrDefault(slot => slot.Name == $"{PreselectedSlot}"); // so that Enter selects it
+        Stage.Input.Focused = Slots.FirstOrDefault(static slot => slot.SlotType == PreselectedSlot); // so that Enter selects it
     }
 
     private void UpdateSlots(Action<UserFileType>? onClick)
@@ -101,9 +103,10 @@ public sealed class UserFileView : PopUpView
         foreach (UserFileSlot slot in Slots) slot.UpdateView(onClick);
         // While saving, there is always a free slot, so that players who share a computer don't have to overwrite each other's
         // games.
-        if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.Name == $"{FirstFreeSlot}")?.IsVisible = true;
-        _online.IsVisible = _online.Children.Any(static slot => slot.IsVisible);
-        _sleepingEni.IsVisible = _online.Children.All(static slot => slot.IsVisible); // the picture fills the gap below the shorter column
+        if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.SlotType == FirstFreeSlot)?.IsVisible = true;
+        _secondColumn.IsVisible = _secondColumn.Children.Any(static slot => slot.IsVisible);
+        // The picture fills the gap below the first column when the second one shows all its four slots.
+        _sleepingEni.IsVisible = _secondColumn.Children.All(static slot => slot.IsVisible);
     }
 
     private Column NewColumn(bool hidesEmpty, params ReadOnlySpan<UserFileType> types)

@@ -10,11 +10,12 @@ public static class SaveFileCodec
 {
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
 
-    /// <summary>Writes the current name of the player, not that of the record.</summary>
+    /// <summary>Writes a save as an envelope, with the current name of the player character instead of the record's.</summary>
     public static string Write(SaveFileRecord record) => JsonSerializer.Serialize(
         new OldSaveFileData("4.0.0", record.id, WriteGlobal(record.global), record.name, GLOBAL.Player.Name, record.systemData),
         s_indented);
 
+    /// <summary>Reads an envelope. An empty text gives an empty slot, and missing members get default values.</summary>
     /// <exception cref="JsonException">Not an envelope.</exception>
     public static SaveFileRecord Read(string? text)
     {
