@@ -3,8 +3,7 @@ using core;
 namespace time;
 
 /// <summary>
-/// A day in the game's calendar. A year has twelve months of thirty days, and always starts on a Monday. <see cref="IsAfter"/>
-/// and <see cref="IsAtOrBefore"/> ignore the year.
+/// A day in the game's calendar. A year has twelve months of thirty days, and always starts on a Monday.
 /// </summary>
 public readonly record struct Date(int date, Month month, int year)
 {
@@ -39,7 +38,10 @@ public readonly record struct Date(int date, Month month, int year)
     public Weekday GetWeekday() => (Weekday)((GetDayOfYear() - 1) % 7);
     public bool IsToday() => this == Now;
 
+    /// <summary>Compares only month and day, not the year: 5 March is after 4 March of any year.</summary>
     public bool IsAfter(Date other) => GetDayOfYear() > other.GetDayOfYear();
+
+    /// <summary>Compares only month and day, not the year. To compare the year, too, use <see cref="GetDayOfStory"/>.</summary>
     public bool IsAtOrBefore(Date other) => !IsAfter(other);
 
     public Date NextDay()

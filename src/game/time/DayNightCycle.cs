@@ -21,7 +21,8 @@ public sealed class DayNightCycle(Gradient? gradient) : Component
 
     protected override void OnCreate()
     {
-        (_light, _drawable) = (Object.Get<Light>(), Object.Get<WorldDrawable>());
+        _light = Object.Get<Light>();
+        _drawable = Object.Get<WorldDrawable>();
         _originalColor = _light?.Color ?? _drawable?.Tint ?? Color.White;
     }
 

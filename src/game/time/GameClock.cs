@@ -15,7 +15,7 @@ public sealed class GameClock
     private Time _time;
     private Date _date = Date.DayOne;
     private float _seconds;
-    private bool _isWeekStartRaised;
+    private bool _wasMonday; // when the time was last published
     private UpdateInstance? _tickUpdate;
 
     /// <summary>Resets the time in <see cref="GLOBAL"/>, which may be that of a previous game.</summary>
@@ -82,13 +82,15 @@ public sealed class GameClock
         Publish();
     }
 
+    /// <summary>Updates the time in <see cref="GLOBAL"/>, and raises the events for it.</summary>
     private void Publish()
     {
         UpdateGlobalTime();
         GameEvents.RaiseTimeChanged();
 
-        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon, isNewWeek = isMonday && !_isWeekStartRaised;
-        _isWeekStartRaised = isMonday; // listeners may restart the clock
+        bool isMonday = Date.Now.GetWeekday() == Weekday.Mon;
+        bool isNewWeek = isMonday && !_wasMonday;
+        _wasMonday = isMonday; // before the event, as its listeners may restart the clock, which calls this method again
         if (isNewWeek) GameEvents.RaiseWeekStarted();
     }
 

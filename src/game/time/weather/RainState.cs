@@ -6,9 +6,10 @@ namespace time;
 /// </summary>
 public sealed class RainState
 {
-    // No shower starts at night, when the player wouldn't see it.
-    private const int EarliestHour = 7, LatestHour = 19;
+    // Showers start from 7:00 to 18:59, and not at night, when the player wouldn't see them.
+    private const int FirstHour = 7, EndHour = 19;
 
+    // Progress of a shower that has begun, but is not visible yet.
     private const float StartProgress = 0.001f;
 
     // Cloud cover at which sunlight has disappeared.
@@ -36,7 +37,10 @@ public sealed class RainState
         {
             field = value;
             _dryMinutesLeft = DryMinutes;
-            if (_progress > 0) (_progress, Strength) = (StartProgress, 0);
+            if (_progress == 0) return;
+
+            _progress = StartProgress;
+            Strength = 0;
         }
     }
 
@@ -104,7 +108,7 @@ public sealed class RainState
         int daysBetween = climate.wetMonths.Contains(today.month) ? climate.daysBetweenShowers : climate.dryDaysBetweenShowers;
         for (int day = climate.firstShower; day <= Date.LastOfMonth; day += random.Range(daysBetween - 1, daysBetween + 2))
         {
-            var start = new Time(random.Range(EarliestHour, LatestHour), random.Range(0, 60));
+            var start = new Time(random.Range(FirstHour, EndHour), random.Range(0, 60));
             if (day > today.date || (day == today.date && start.IsAfter(now))) _showers.Enqueue((day, start));
         }
     }

@@ -8,14 +8,16 @@ namespace time;
 /// <param name="strength">Strength of light and sound, from 0 to 1. It is 1 outdoors.</param>
 public sealed class ThunderController(float strength) : Component
 {
-    private const float MinStrikeDelay = 10, MaxStrikeDelay = 30;
+    private const float MinPauseSeconds = 10, MaxPauseSeconds = 30;
 
-    // Number of flashes before the last one, which fades out. It is rounded up. More than three flashes in a second could trigger
-    // an epileptic seizure.
-    private const float MinFlash = 0, MaxFlash = 2;
-    private const float MinLightningLingerFrames = 2, MaxLightningLingerFrames = 10;
-    private const int MinLightningNextFlashDelayFrames = 3, MaxLightningNextFlashDelayFrames = 5;
-    private const float LightningFadeDuration = 1;
+    // Short flashes before the last one, which fades out. More than three flashes in a second could trigger an epileptic seizure.
+    private const int MinShortFlashes = 1, MaxShortFlashes = 2;
+
+    // Duration of a short flash, and of the darkness after it.
+    private const int MinFlashFrames = 3, MaxFlashFrames = 10;
+    private const int MinDarkFrames = 3, MaxDarkFrames = 4;
+
+    private const float FadeSeconds = 1;
 
     private GlobalLight _light = null!;
 
@@ -35,9 +37,9 @@ public sealed class ThunderController(float strength) : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(Random.Range(MinStrikeDelay, MaxStrikeDelay));
-            float flashes = Random.Range(MinFlash, MaxFlash);
-            for (int i = 0; i < flashes; i++) yield return Flash();
+            yield return Wait.Seconds(Random.Range(MinPauseSeconds, MaxPauseSeconds));
+            int shortFlashes = Random.Range(MinShortFlashes, MaxShortFlashes + 1);
+            for (int i = 0; i < shortFlashes; i++) yield return Flash();
             FadeAway();
             GLOBAL.SoundLibrary.thunder.PlaySound()?.Volume = strength;
         }
@@ -47,11 +49,11 @@ public sealed class ThunderController(float strength) : Component
     {
         _light.Intensity = strength;
         _light.IsEnabled = true;
-        float lingerFrames = Random.Range(MinLightningLingerFrames, MaxLightningLingerFrames);
-        for (int frame = 0; frame < lingerFrames; frame++) yield return null;
+        int flashFrames = Random.Range(MinFlashFrames, MaxFlashFrames + 1);
+        for (int frame = 0; frame < flashFrames; frame++) yield return null;
 
         _light.IsEnabled = false;
-        int darkFrames = Random.Range(MinLightningNextFlashDelayFrames, MaxLightningNextFlashDelayFrames);
+        int darkFrames = Random.Range(MinDarkFrames, MaxDarkFrames + 1);
         for (int frame = 0; frame < darkFrames; frame++) yield return null;
     }
 
@@ -59,7 +61,7 @@ public sealed class ThunderController(float strength) : Component
     private void FadeAway()
     {
         _light.IsEnabled = true;
-        Stage.Tweens.Run(strength, 0, LightningFadeDuration, intensity => _light.Intensity = intensity)
+        Stage.Tweens.Run(strength, 0, FadeSeconds, intensity => _light.Intensity = intensity)
             .With(Ease.InOut).Named(this).Then(() => _light.IsEnabled = false);
     }
 }
