@@ -10,8 +10,13 @@ public static class AssetCipher
 {
     // The seed for the positions, then an initialization vector of 16 bytes and a key of 32 bytes, mixed.
     private const int HeaderLength = 1 + SecretLength;
-    private const int SecretLength = 48;
-    private const int VectorLength = 16;
+    private const int SecretLength = VectorLength + KeyLength;
+
+    /// <summary>Length of an initialization vector in bytes.</summary>
+    internal const int VectorLength = 16;
+
+    /// <summary>Length of a key in bytes.</summary>
+    internal const int KeyLength = 32;
 
     // Coprime to the number of secret bytes, so that the positions of the vector's bytes never collide.
     private static readonly int[] s_strides = [5, 7, 11, 13, 17, 19, 23];
@@ -39,6 +44,11 @@ public static class AssetCipher
         }
     }
 
+    /// <summary>Encrypts a file.</summary>
+    /// <param name="plain">Content of the file.</param>
+    /// <param name="seed">Any number. It determines where the key and the vector are in the header.</param>
+    /// <param name="key">32 random bytes.</param>
+    /// <param name="vector">16 random bytes.</param>
     public static byte[] Encipher(ReadOnlySpan<byte> plain, byte seed, ReadOnlySpan<byte> key, ReadOnlySpan<byte> vector)
     {
         using Aes aes = Aes.Create();

@@ -9,7 +9,7 @@ namespace online;
 /// </summary>
 internal static partial class BugReportText
 {
-    private const int MaxLogLength = 1001;
+    private const int MaxLogLength = 1001; // in characters
     private const string Placeholder = "...";
 
     // The query part of an address can contain a key.

@@ -22,17 +22,17 @@ internal static class DailyRewardReader
 
     private static RewardSpec Read(JsonNode? document)
     {
-        int type = Number("rewardType");
-        int amount = type switch
+        var kind = (RewardKind)(Number("rewardType") + 1); // the server begins with 0 for an item
+        int amount = kind switch
         {
-            0 => Number("amount"),
-            1 => Number("moneyAmount"),
-            2 => Number("ticketAmount"),
+            RewardKind.Item => Number("amount"),
+            RewardKind.Money => Number("moneyAmount"),
+            RewardKind.Ticket => Number("ticketAmount"),
             _ => 1,
         };
         // Some servers send the day as a string.
         bool hasDay = int.TryParse($"{document!["dayIndex"]}", NumberStyles.Integer, CultureInfo.InvariantCulture, out int day);
-        return new RewardSpec((RewardKind)(type + 1), ItemDatabase.GetItemData(Number("rewardItemId")), amount, hasDay ? day : 0);
+        return new RewardSpec(kind, ItemDatabase.GetItemData(Number("rewardItemId")), amount, hasDay ? day : 0);
 
         int Number(string member) =>
             (document as JsonObject)?[member]?.GetValue<int>() ?? throw new FormatException($"{member} is missing.");

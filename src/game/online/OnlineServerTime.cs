@@ -4,7 +4,9 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>Keeps the server's time, which can't be changed on the player's computer.</summary>
+/// <summary>
+/// Clock that continues from the server's time, which the player can't change. It asks the server once, when the program starts.
+/// </summary>
 public sealed class OnlineServerTime : IGameSystem
 {
     // January 1 of the year 1 until the server has answered.
@@ -18,11 +20,16 @@ public sealed class OnlineServerTime : IGameSystem
     {
         if (!GLOBAL.IsOnline) yield break;
 
-        WaitTask<ValueRequestResult<DateTime>> request = WebServices.GetServerTime();
+        WaitTask<ValueRequestResult<DateTime>> request = WebServices.GetServerTime(); // also sets GLOBAL.LastServerTime
         yield return request;
 
-        if (request.Result.IsFail) GameLog.Log(request.Result.message);
-        else (_serverTime, _receivedTimestamp) = (request.Result.value, WebServices.Clock.GetTimestamp());
+        if (request.Result.IsFail)
+        {
+            GameLog.Log(request.Result.message);
+            yield break;
+        }
+        _serverTime = request.Result.value;
+        _receivedTimestamp = WebServices.Clock.GetTimestamp();
     }
 
     public TimeSpan TimeUntil(DateTime target) => target - Now;

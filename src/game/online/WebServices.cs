@@ -16,7 +16,7 @@ public static class WebServices
 
     private static readonly TimeSpan s_serverTimeTimeout = TimeSpan.FromMilliseconds(3500);
     private static readonly TimeSpan s_downloadTimeout = TimeSpan.FromMilliseconds(50000);
-    private static readonly TimeSpan s_checkInterval = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan s_networkCheckInterval = TimeSpan.FromSeconds(1);
 
     public static Endpoints Endpoints { get; private set; } = Endpoints.Read(static _ => null);
     internal static RequestSender RequestSender { get; private set; } = null!;
@@ -115,7 +115,10 @@ public static class WebServices
             : ValueRequestResult.Success(OldSaves.Sort(userId, documents.value), code: 0);
     }
 
-    /// <summary>Requests the server's date and time, in its own time zone, and stores it in <see cref="GLOBAL"/>.</summary>
+    /// <summary>
+    /// Requests the server's date and time, in its own time zone. Also stores it as <c>GLOBAL.LastServerTime</c>, or the time of
+    /// this computer if the server doesn't answer.
+    /// </summary>
     public static async Task<ValueRequestResult<DateTime>> GetServerTime()
     {
         string key = Endpoints.ApiKeyServerTime;
@@ -133,7 +136,7 @@ public static class WebServices
     {
         using var offline = new CancellationTokenSource();
         Task<ServerResponse> download = RequestSender.Send(HttpMethod.Get, url, [], key: null, s_downloadTimeout, offline.Token);
-        while (await Task.WhenAny(download, Task.Delay(s_checkInterval, Clock)) != download)
+        while (await Task.WhenAny(download, Task.Delay(s_networkCheckInterval, Clock)) != download)
         {
             if (!GLOBAL.IsOnline) offline.Cancel();
         }

@@ -36,8 +36,8 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
         EVENT.Register<RewardedAdRequestEvent>(OnRewardedAdRequest);
     }
 
-    /// <summary>Removes a poster that is still visible when the player leaves the game.</summary>
-    public void Clear() => processor.Initialize().LogFailure(Stage.Current.Log);
+    /// <summary>Removes an advertisement that is still visible when the player leaves the game.</summary>
+    public void Clear() => processor.Initialize().LogFailure(Stage.Current.Log); // also hides what is visible
 
     private void OnBannerRequest(BannerRequestEvent request)
     {
@@ -50,6 +50,13 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
         if (IsEnabled) request.result = ShowWhenReady(processor.RequestRewardedAds);
     }
 
-    private async Task<Result> ShowWhenReady(Func<Task<Result>> show) =>
-        !processor.HasInitialize() && await processor.Initialize() is { IsFail: true } failure ? failure : await show();
+    private async Task<Result> ShowWhenReady(Func<Task<Result>> show)
+    {
+        if (!processor.HasInitialize())
+        {
+            Result initialized = await processor.Initialize();
+            if (initialized.IsFail) return initialized;
+        }
+        return await show();
+    }
 }

@@ -7,11 +7,14 @@ namespace ads;
 /// </summary>
 internal sealed class BannerView : Canvas
 {
+    private const float BannerWidth = 616;
+    private const float HeightRatio = 144f / 960; // that of the pictures
+
     private readonly Image _image = new()
     {
         Name = "banner",
-        Width = 616,
-        Height = 92.4f,
+        Width = BannerWidth,
+        Height = BannerWidth * HeightRatio,
         IsTouchable = false,
     };
 

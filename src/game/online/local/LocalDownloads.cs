@@ -29,8 +29,10 @@ internal sealed partial class LocalDownloads(string contentFolder)
         if (Address.Match(path) is not { Success: true } match) return null;
         if (Find(match.Groups["kind"].Value, match.Groups["id"].Value) is not { } file) return null;
 
-        byte[] randomBytes = RandomNumberGenerator.GetBytes(1 + 32 + 16);
-        return AssetCipher.Encipher(File.ReadAllBytes(file), randomBytes[0], randomBytes.AsSpan(1, 32), randomBytes.AsSpan(33));
+        byte seed = RandomNumberGenerator.GetBytes(1)[0];
+        byte[] key = RandomNumberGenerator.GetBytes(AssetCipher.KeyLength);
+        byte[] vector = RandomNumberGenerator.GetBytes(AssetCipher.VectorLength);
+        return AssetCipher.Encipher(File.ReadAllBytes(file), seed, key, vector);
     }
 
     /// <summary>List of the files of a kind, as a JSON document.</summary>

@@ -88,9 +88,18 @@ public sealed class BugReport : ContentView
     /// </summary>
     private static void ClosePanels()
     {
-        if (GLOBAL.InMainMenu) UISystem.Panels.PopAll();
-        else if (!GLOBAL.IsScenePlaying) SystemLocator.UISystem.ReturnToHud();
-        else while (UISystem.Panels.Top is { IsOverCutscene: true }) UISystem.Panels.Pop();
+        if (GLOBAL.InMainMenu)
+        {
+            UISystem.Panels.PopAll();
+        }
+        else if (GLOBAL.IsScenePlaying)
+        {
+            while (UISystem.Panels.Top is { IsOverCutscene: true }) UISystem.Panels.Pop();
+        }
+        else
+        {
+            SystemLocator.UISystem.ReturnToHud();
+        }
     }
 
     private static void OnFailed(string reason)

@@ -27,7 +27,7 @@ internal sealed class NetworkAd
     public bool IsLoading => _phase == Phase.Loading;
 
     /// <summary>Whether a request can still be answered, also while the advertisement is visible.</summary>
-    public bool IsReady => !_isAnswered && _phase is Phase.Ready or Phase.ShowRequested or Phase.OnScreen;
+    public bool IsReady => !_isAnswered && _phase is (Phase.Ready or Phase.ShowRequested or Phase.OnScreen);
 
     public void Load()
     {
@@ -49,7 +49,9 @@ internal sealed class NetworkAd
     /// <summary>Answers all waiting requests. The advertisement can't be requested again.</summary>
     public void Complete(bool success, string message)
     {
-        (Action<bool, string>? callbacks, _callbacks, _isAnswered) = (_callbacks, null, true);
+        _isAnswered = true;
+        Action<bool, string>? callbacks = _callbacks;
+        _callbacks = null; // first, as a callback may request the next advertisement
         callbacks.RaiseSafely(success, message, Stage.Current.Log);
     }
 
