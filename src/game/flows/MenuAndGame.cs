@@ -8,6 +8,7 @@ using environment;
 using gameEvent;
 using player;
 using time;
+using tovarine.util;
 using userInterface;
 
 namespace flows;
@@ -35,7 +36,7 @@ internal static class MenuAndGame
     {
         yield return CloseMainMenu();
         PrepareWorld();
-        GLOBAL.LifeId = Guid.NewGuid().GetHashCode(); // random: the saves may not be loaded yet
+        GLOBAL.LifeId = IdUtil.NewId(); // random: the saves may not be loaded yet
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);

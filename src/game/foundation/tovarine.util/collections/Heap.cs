@@ -33,6 +33,7 @@ public sealed class Heap(int capacity)
 
     public void Clear() => Count = 0;
 
+    /// <summary>Puts an entry at this index, or above it if its parents have a lower rank.</summary>
     private void SortUp(int index, (int Item, long Rank) entry)
     {
         while (index > 0)
@@ -46,18 +47,25 @@ public sealed class Heap(int capacity)
         SetEntry(entry, index);
     }
 
+    /// <summary>Puts an entry at this index, or below it if its children have a higher rank.</summary>
     private void SortDown(int index, (int Item, long Rank) entry)
     {
-        for (int child; (child = GreaterChildOf(index)) < Count && entry.Rank < _entries[child].Rank; index = child)
+        while (true)
         {
+            int child = GreaterChildOf(index);
+            if (child >= Count || entry.Rank >= _entries[child].Rank) break;
+
             SetEntry(_entries[child], index);
+            index = child;
         }
         SetEntry(entry, index);
     }
 
+    /// <summary>Index of the child with the higher rank. At least <see cref="Count"/> if there is no child.</summary>
     private int GreaterChildOf(int index)
     {
-        int left = 2 * index + 1, right = left + 1;
+        int left = 2 * index + 1;
+        int right = left + 1;
         return right < Count && _entries[left].Rank < _entries[right].Rank ? right : left;
     }
 

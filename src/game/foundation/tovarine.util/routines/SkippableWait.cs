@@ -3,13 +3,29 @@ namespace tovarine.util;
 /// <summary>Lets a coroutine wait for some seconds, or until <see cref="Skip"/> is called.</summary>
 public sealed class SkippableWait(float duration) : IWait
 {
-    private float _duration = duration;
+    private float _duration = duration; // in seconds
     private float _elapsed;
     private bool _isActive = true;
 
-    public bool KeepWaiting(float frameSeconds) => _isActive && (_elapsed += frameSeconds) < _duration;
+    public bool KeepWaiting(float frameSeconds)
+    {
+        if (!_isActive) return false;
 
-    public void Reset(float duration) => (_duration, _elapsed, _isActive) = (duration, 0, true);
+        _elapsed += frameSeconds;
+        return _elapsed < _duration;
+    }
+
+    /// <summary>Starts the wait again, with another duration.</summary>
+    public void Reset(float duration)
+    {
+        _duration = duration;
+        _elapsed = 0;
+        _isActive = true;
+    }
+
+    /// <summary>Ends the wait at once.</summary>
     public void Skip() => _isActive = false;
+
+    /// <summary>Takes back a <see cref="Skip"/>: a coroutine that still waits for the rest of the time continues to do so.</summary>
     public void Resume() => _isActive = true;
 }

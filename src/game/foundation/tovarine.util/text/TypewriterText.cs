@@ -15,7 +15,7 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
     private readonly SkippableWait _wait = new(secondsPerCharacter);
     private string _text = "";
     private Action<string>? _onDone;
-    private int _run;
+    private int _run; // number of the current animation, by which an older one notices that it has ended
 
     public float SecondsPerCharacter { get; set; } = secondsPerCharacter;
     public bool IsTyping { get; private set; }
@@ -27,7 +27,9 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
     public IEnumerator Type(string text, Action<string>? onOutput, Action<string>? onDone)
     {
         int run = ++_run;
-        (_text, _onDone, IsTyping) = (text, onDone, true);
+        _text = text;
+        _onDone = onDone;
+        IsTyping = true;
         string written = "";
         foreach (Match token in Token.Matches(text))
         {
