@@ -90,7 +90,9 @@ public sealed class AssetHubSystem : IGameSystem
     private static Dictionary<string, T> ById<T>() where T : DownloadableAsset =>
         Stage.Current.Content.All<T>().ToDictionary(static asset => asset.ID);
 
-    /// <summary>Finds the stored downloads of a kind, and deletes obsolete ones.</summary>
+    /// <summary>
+    /// Finds the stored downloads of a kind, and deletes obsolete ones. Those that only this build doesn't know are kept.
+    /// </summary>
     private async Task Scan<T>(string label, BundleKind kind, Dictionary<string, T> assets) where T : DownloadableAsset
     {
         Dictionary<string, int>? versions = await FindVersions(label);
@@ -102,11 +104,12 @@ public sealed class AssetHubSystem : IGameSystem
             if (meta.IsFail) GameLog.Log(meta.message);
             else if (versions?.ContainsKey(meta.value.fileID) == false) obsoletePaths.Add(path);
             else if (!assets.TryGetValue(meta.value.fileID, out T? asset)) GameLog.Log($"Asset dg ID {meta.value.fileID}");
-            else if (asset.Status == DownloadStatus.Ready) obsoletePaths.Add(path);
+            else if (asset.Status == DownloadStatus.Ready) obsoletePaths.Add(path); // another file is up to date
             else
             {
                 if (asset.PathResources != "") obsoletePaths.Add(asset.PathResources);
-                (asset.PathResources, asset.LocalVersion) = (path, meta.value.version);
+                asset.PathResources = path;
+                asset.LocalVersion = meta.value.version;
                 asset.Status = asset.StatusWhenUnused;
             }
         }

@@ -3,8 +3,8 @@ using core;
 namespace asset;
 
 /// <summary>
-/// Shortcuts for loading pictures before they are shown. Each load must be followed by a release: see
-/// <see cref="AssetReferenceCache"/>.
+/// Shortcuts for loading pictures before they are shown. A release is optional: the <see cref="AssetReferenceCache"/> forgets all
+/// pictures when the player leaves a place or the game.
 /// </summary>
 public static class SpriteExtensions
 {

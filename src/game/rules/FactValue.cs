@@ -1,16 +1,20 @@
 namespace rules;
 
-/// <summary>Reference to a fact in content, by blackboard and id. The name is only informative.</summary>
+/// <summary>Reference to a fact, for example in a condition of the content.</summary>
+/// <param name="id">Id of the fact on its blackboard.</param>
+/// <param name="name">Name of the fact, only for messages.</param>
+/// <param name="factory">The blackboard, or null if there is none.</param>
 public readonly record struct FactValue(int id, string name, Blackboard? factory)
 {
     /// <summary>The fact, or null if it doesn't exist.</summary>
     public Fact? Get() => factory?[id];
 
     /// <summary>Adds to the fact. Returns false if it doesn't exist.</summary>
-    public bool Add(int n)
+    public bool Add(int amount)
     {
         if (Get() is not { } fact) return false;
-        fact.Encounter += n;
+
+        fact.Encounter += amount;
         return true;
     }
 
@@ -18,8 +22,8 @@ public readonly record struct FactValue(int id, string name, Blackboard? factory
     public static FactValue Parse(string name, ContentNames names)
     {
         IReadOnlyList<Blackboard> boards = names.All<Blackboard>();
-        return boards.FirstOrDefault(board => board[name] is not null) is { } factory
-            ? new FactValue(factory[name]!.ID, name, factory)
+        return boards.FirstOrDefault(board => board[name] is not null) is { } owner
+            ? new FactValue(owner[name]!.ID, name, owner)
             : throw new FormatException($"there is no fact \"{name}\"{Spelling.Hint(name, boards.SelectMany(NamesOn))}");
 
         static IEnumerable<string> NamesOn(Blackboard board) => board.Facts.Select(static fact => fact.Name);

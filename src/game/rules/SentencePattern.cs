@@ -5,6 +5,7 @@ namespace rules;
 /// <summary>A pattern of <see cref="SentenceReader{T}"/>.</summary>
 internal sealed partial class SentencePattern(string example)
 {
+    // Also a decimal number or a range: 3, -5, 0.5, 2-4.
     private const string Number = @"([+-]?\d{1,9}(?:[-.]\d{1,9})?)";
     private const string Name = "(.+)";
 

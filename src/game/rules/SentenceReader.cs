@@ -15,9 +15,11 @@ public sealed class SentenceReader<T>(string kind, params (string Example, Func<
         {
             if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new SentenceArguments(match.Groups, names));
         }
-        throw new FormatException($"\"{text}\" is no {kind}. " + (SuggestCorrection(text) is { } suggestion
+
+        string hint = SuggestCorrection(text) is { } suggestion
             ? $"Did you mean \"{suggestion}\"?"
-            : $"Write it like one of these: {string.Join("; ", ExamplesFor(text))}"));
+            : $"Write it like one of these: {string.Join("; ", ExamplesFor(text))}";
+        throw new FormatException($"\"{text}\" is no {kind}. {hint}");
     }
 
     /// <summary>Corrects one misspelled word. Returns null if no pattern matches even then.</summary>

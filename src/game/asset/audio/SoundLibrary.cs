@@ -12,9 +12,11 @@ public sealed record SoundLibrary
     // Music
     public required Sound mainMenu { get; init; }
     public required Sound indoorMusic { get; init; }
-    public required Sound morningOutdoor { get; init; }
-    public required Sound dayOutdoor { get; init; }
-    public required Sound noonOutdoor { get; init; }
+    public required Sound morningOutdoor { get; init; } // from 6:00
+    public required Sound dayOutdoor { get; init; } // from 11:00
+    public required Sound noonOutdoor { get; init; } // from 15:00
+
+    /// <summary>Outdoors from 21:00 to midnight, and indoors from 22:00.</summary>
     public required Sound afterNoonOutdoor { get; init; }
 
     /// <summary>Indoor places with their own music.</summary>
@@ -26,7 +28,7 @@ public sealed record SoundLibrary
     // Weather. Loops such as rain are in the soundscapes.
     public required Sound thunder { get; init; }
 
-    // Dialogues
+    /// <summary>Short sounds for the letters of a dialogue, see <see cref="ClipFor(char)"/>.</summary>
     public required IReadOnlyList<Sound> letters { get; init; } = [];
 
     // Buttons and panels
@@ -56,6 +58,8 @@ public sealed record SoundLibrary
     public required Sound pickUpBag { get; init; }
     public required Sound onDropBag { get; init; }
     public required Sound garbage { get; init; }
+
+    // Buttons for the number of items to buy or sell: more, less, and no more possible in either direction.
     public required Sound add { get; init; }
     public required Sound sub { get; init; }
     public required Sound full { get; init; }

@@ -34,7 +34,9 @@ public sealed class AmbientSound
     /// <summary>Must loop seamlessly.</summary>
     public required Sound sound { get; init; }
 
-    /// <summary>Start of its hours. They may extend past midnight; if both ends are equal, it plays all day.</summary>
+    /// <summary>
+    /// Start of the hours in which the loop plays. They may extend past midnight. If both ends are equal, it plays all day.
+    /// </summary>
     public Time from { get; init; }
     public Time until { get; init; }
 
@@ -52,11 +54,14 @@ public sealed class AmbientSound
     {
         if (from == until) return 1;
 
-        int minutesSinceStart = from.MinutesUntil(now), minutesUntilEnd = now.MinutesUntil(until);
+        int minutesSinceStart = from.MinutesUntil(now);
+        int minutesUntilEnd = now.MinutesUntil(until);
         bool isWithinHours = minutesSinceStart + minutesUntilEnd == from.MinutesUntil(until);
-        int minutesInside = isWithinHours ? Math.Min(minutesSinceStart, minutesUntilEnd)
-            : -Math.Min(until.MinutesUntil(now), now.MinutesUntil(from));
-        return Math.Clamp(0.5f + minutesInside / FadeMinutes, 0, 1);
+        if (isWithinHours) return Math.Min(1, 0.5f + Math.Min(minutesSinceStart, minutesUntilEnd) / FadeMinutes);
+
+        int minutesSinceEnd = until.MinutesUntil(now);
+        int minutesUntilStart = now.MinutesUntil(from);
+        return Math.Max(0, 0.5f - Math.Min(minutesSinceEnd, minutesUntilStart) / FadeMinutes);
     }
 
     // The loudness of rain doesn't grow in proportion to the number of drops.

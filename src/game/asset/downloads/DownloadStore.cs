@@ -27,7 +27,8 @@ internal sealed class DownloadStore(string dataFolder)
             return Result.Fail($"Fail to save data {asset.ID} {error.Message}");
         }
         string oldPath = asset.PathResources;
-        (asset.PathResources, asset.LocalVersion) = (path, asset.Version);
+        asset.PathResources = path;
+        asset.LocalVersion = asset.Version;
         if (oldPath != "") await Delete([oldPath]);
         return Result.Success();
     }
@@ -53,7 +54,8 @@ internal sealed class DownloadStore(string dataFolder)
     public static async Task Remove(DownloadableAsset asset)
     {
         if (asset.PathResources != "") await Delete([asset.PathResources]);
-        (asset.PathResources, asset.LocalVersion) = ("", -1);
+        asset.PathResources = "";
+        asset.LocalVersion = -1;
     }
 
     /// <summary>All stored files of a kind, with their metadata.</summary>

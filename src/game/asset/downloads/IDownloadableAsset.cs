@@ -21,4 +21,5 @@ public interface IDownloadableAsset
     void Release();
 }
 
+/// <summary>State of an asset: None is not downloaded or outdated, Ready is on the disk, and Loaded is in memory.</summary>
 public enum DownloadStatus { None, Downloading, FailDownload, Ready, Loaded, Loading, FailLoad }
