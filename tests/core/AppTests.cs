@@ -20,14 +20,17 @@ namespace core.tests;
 public sealed class AppTests : IDisposable
 {
     private readonly TestStage _testStage = new();
-    private readonly List<string> _events = [];
+    private readonly List<string> _messages = []; // shown to the player
 
     public AppTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        EVENT.Register<ShowMessageRequest>(request => _events.Add(request.info));
+        _testStage.StartProgram();
+        EVENT.Register<ShowMessageRequest>(request => _messages.Add(request.info));
     }
+
+    private SceneData Lane => _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1");
+
+    private bool IsVillageRunning => _testStage.IsInVillage && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning;
 
     public void Dispose() => _testStage.Dispose();
 
@@ -40,8 +43,8 @@ public sealed class AppTests : IDisposable
         GLOBAL.App.PlayNewGame("Ayu"); // ignored, since a game is starting
         CloseMessage();
 
-        Assert.True(_testStage.CanUse("newGame"));
-        Assert.Contains("ada yang tidak beres", Assert.Single(_events));
+        Assert.True(_testStage.IsInMainMenu);
+        Assert.Contains("ada yang tidak beres", Assert.Single(_messages));
         Assert.Equal(1, failingSystem.StartedGames);
     }
 
@@ -52,9 +55,9 @@ public sealed class AppTests : IDisposable
         GLOBAL.App.LoadArea(SceneData.Empty);
         CloseMessage();
 
-        Assert.Contains("mengantarmu pulang", Assert.Single(_events));
+        Assert.Contains("mengantarmu pulang", Assert.Single(_messages));
         Assert.Equal(GLOBAL.MotherHouseScene, GLOBAL.CurrentScene);
-        Assert.True(_testStage.CanUse("phone") && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning);
+        Assert.True(IsVillageRunning);
     }
 
     [Fact]
@@ -69,32 +72,39 @@ public sealed class AppTests : IDisposable
         GLOBAL.App.PlayFromSaveFile(saved);
         CloseMessage();
 
-        Assert.True(_testStage.CanUse("newGame"));
-        Assert.Contains("belum bisa dibuka", Assert.Single(_events));
+        Assert.True(_testStage.IsInMainMenu);
+        Assert.Contains("belum bisa dibuka", Assert.Single(_messages));
         Assert.Same(saved, UserFileService.GetFile(UserFileType.Local_0));
     }
 
     [Fact]
-    public void Old_save_asks_for_a_name_and_reports_lost_parts()
+    public void Save_of_an_older_version_asks_for_the_missing_name()
     {
-        _testStage.Play(seconds: 0.5f);
-        GLOBAL.App.PlayFromSaveFile(new UserFile
-        {
-            playerName = "Player",
-            oldGlobalSerialize = new OldGlobalSerialize
-            {
-                isValid = true,
-                time = new TempTime(minutes: 20, hour: 14),
-                date = new TempDate(12, (int)Month.Mei, 2),
-                lastScene = "so_Scene - Warteg",
-            },
-            systemData = new SerializeData([new SystemData("Kuda Terbang", "{}")]),
-        });
+        LoadOldSave();
+        TypeName("Ayu");
+
+        _testStage.StepUntil(() => GLOBAL.Player.Name == "Ayu");
+    }
+
+    [Fact]
+    public void Save_of_an_older_version_continues_at_its_place_and_time()
+    {
+        LoadOldSave();
+        TypeName("Ayu");
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
+
+        Assert.Equal("so_Scene - Warteg", GLOBAL.CurrentScene.name);
+        Assert.Equal((new Date(12, Month.Mei, year: 2), new Time(14, 20)), (Date.Now, Time.Now));
+    }
+
+    [Fact]
+    public void Save_with_an_unknown_part_is_backed_up_and_the_player_is_told()
+    {
+        LoadOldSave(new SystemData("Kuda Terbang", "{}"));
         TypeName("Ayu");
         CloseMessage();
 
-        Assert.Equal("Ayu, so_Scene - Warteg, 12/Mei/2 14:20", $"{GLOBAL.Player.Name}, {GLOBAL.CurrentScene}, {Date.Now} {Time.Now}");
-        Assert.Contains("tidak ikut pulang", Assert.Single(_events));
+        Assert.Contains("tidak ikut pulang", Assert.Single(_messages));
         _testStage.StepUntil(() => Directory.Exists(Path.Combine(_testStage.Folder, "originals")));
     }
 
@@ -116,7 +126,7 @@ public sealed class AppTests : IDisposable
     public void Failed_save_is_reported_and_the_game_goes_on()
     {
         BeginGame();
-        foreach (string fileName in (string[])["saves.db", "saves.db-journal", "saves.db-wal"])
+        foreach (string fileName in (string[])["saves.db", "saves.db-journal", "saves.db-wal"]) // a folder can't be written as a file
         {
             Directory.CreateDirectory(Path.Combine(_testStage.Folder, fileName));
         }
@@ -125,7 +135,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.True(UserFileService.GetFile(UserFileType.Local_0).isEmpty);
-        Assert.True(_testStage.CanUse("phone") && SystemLocator.GameClock.IsRunning);
+        Assert.True(IsVillageRunning);
     }
 
     [Fact]
@@ -137,9 +147,9 @@ public sealed class AppTests : IDisposable
         new InputSimulator(_testStage).PressKeys(Key.Escape);
         _testStage.StepUntil(() => coroutine.IsComplete);
 
-        Assert.Empty(_events);
+        Assert.Empty(_messages);
         Assert.True(UserFileService.GetFile(UserFileType.Local_0).isEmpty);
-        Assert.True(_testStage.CanUse("phone"));
+        Assert.True(_testStage.IsInVillage);
     }
 
     [Fact]
@@ -166,7 +176,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.False(isBusy);
-        Assert.Single(_events);
+        Assert.Single(_messages);
     }
 
     [Theory]
@@ -177,67 +187,81 @@ public sealed class AppTests : IDisposable
         if (!isInMenu)
         {
             BeginGame();
-            GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
+            GLOBAL.App.LoadArea(Lane);
         }
         RequestSave(sleep: false);
         CloseMessage();
 
-        Assert.Contains("masih ada yang berjalan", Assert.Single(_events));
+        Assert.Contains("masih ada yang berjalan", Assert.Single(_messages));
         Assert.False(_testStage.CanUse("input"));
     }
 
     [Theory]
     [InlineData("06:00", 90, "07:30", 90)]
-    [InlineData("23:00", 300, "02:00", 180)] // limited to two o'clock at night
-    public void Forwarded_hours_pass_at_once_and_are_reported_once(string from, int minutes, string to, int expectedMinutes)
+    [InlineData("23:00", 300, "02:00", 180)] // at two o'clock, the player character falls asleep
+    public void Forwarded_hours_pass_until_two_at_night(string from, int minutes, string expectedTime, int expectedMinutes)
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse(from), Date.Now);
-        int eventCount = 0, forwarded = 0;
-        GameEvents.TimeChanged += () => eventCount++;
-        GameEvents.TimeForwarded += passedMinutes => forwarded = passedMinutes;
+        int forwardedMinutes = 0;
+        GameEvents.TimeForwarded += passedMinutes => forwardedMinutes = passedMinutes;
 
         Assert.True(GLOBAL.App.ForwardTime(minutes, "Membaca"));
-        _testStage.StepUntil(() => forwarded > 0);
+        _testStage.StepUntil(() => forwardedMinutes > 0);
 
-        Assert.Equal(expectedMinutes, forwarded);
-        Assert.InRange(Time.Now.TotalMinutes() - Time.Parse(to).TotalMinutes(), 0, 2);
+        Assert.Equal(expectedMinutes, forwardedMinutes);
+        Assert.InRange(Time.Parse(expectedTime).MinutesUntil(Time.Now), 0, 2); // the clock runs again
+    }
+
+    [Fact]
+    public void Forwarded_hours_do_not_raise_an_event_for_each_minute()
+    {
+        BeginGame();
+        int eventCount = 0;
+        bool isForwarded = false;
+        GameEvents.TimeChanged += () => eventCount++;
+        GameEvents.TimeForwarded += _ => isForwarded = true;
+
+        GLOBAL.App.ForwardTime(90, "Membaca");
+        _testStage.StepUntil(() => isForwarded);
+
         Assert.InRange(eventCount, 1, 3);
     }
 
+    /// <summary>The game begins on 2 January.</summary>
     [Theory]
-    [InlineData("21:00", "3/Jan/1 06:0")]
-    [InlineData("23:59", "3/Jan/1 06:0")]
-    [InlineData("00:30", "2/Jan/1 06:0")] // already the next day by calendar
-    [InlineData("02:15", "2/Jan/1 10:0")]
-    [InlineData("04:00", "2/Jan/1 10:0")]
-    public void Late_bedtime_never_skips_a_day(string bedtime, string morning)
+    [InlineData("21:00", 3, 6)]
+    [InlineData("23:59", 3, 6)]
+    [InlineData("00:30", 2, 6)] // already the next day by calendar
+    [InlineData("02:15", 2, 10)]
+    [InlineData("04:00", 2, 10)]
+    public void Late_bedtime_never_skips_a_day(string bedtime, int expectedDay, int expectedHour)
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse(bedtime), Date.Now);
-        int days = 0;
-        GameEvents.DayStarted += () => days++;
+        bool hasDayStarted = false;
+        GameEvents.DayStarted += () => hasDayStarted = true;
 
-        if (!GLOBAL.App.ToNextDay()) CloseMessage(); // sleep has begun by itself at two
-        _testStage.StepUntil(() => days > 0);
+        if (!GLOBAL.App.ToNextDay()) CloseMessage(); // after two, the player character falls asleep by herself
+        _testStage.StepUntil(() => hasDayStarted);
 
-        Assert.StartsWith(morning, $"{Date.Now} {Time.Now}");
+        Assert.Equal((expectedDay, expectedHour), (Date.Now.date, Time.Now.hour));
     }
 
     [Fact]
     public void Staying_up_past_two_ends_beside_the_bed_at_home()
     {
         BeginGame();
-        GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1"));
-        _testStage.Play(seconds: 3);
+        GLOBAL.App.LoadArea(Lane);
+        _testStage.StepUntil(() => GLOBAL.CurrentScene == Lane && !GLOBAL.App.IsInFlow);
         SystemLocator.GameClock.Set(Time.Parse("01:59"), Date.Now);
-        _testStage.Play(seconds: 2);
         CloseMessage();
-        _testStage.Play(seconds: 3);
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        Assert.Contains("tertidur sambil berdiri", Assert.Single(_events));
-        Assert.Equal("2/Jan/1 10:0", $"{Date.Now} {Time.Now}"[..12]);
-        Assert.Equal((GLOBAL.HomeScene, GLOBAL.HomeScene.defaultSpawnPosition), (GLOBAL.CurrentScene, GLOBAL.Player.Position));
+        Assert.Contains("tertidur sambil berdiri", Assert.Single(_messages));
+        Assert.Equal((2, 10), (Date.Now.date, Time.Now.hour));
+        Assert.Equal(GLOBAL.HomeScene, GLOBAL.CurrentScene);
+        Assert.Equal(GLOBAL.HomeScene.defaultSpawnPosition, GLOBAL.Player.Position);
     }
 
     [Fact]
@@ -266,34 +290,58 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Main_menu_unloads_the_game_and_a_new_one_can_begin()
+    public void Main_menu_unloads_the_village_and_stops_its_clock()
+    {
+        BeginGame();
+        ReturnToMainMenu();
+
+        Assert.DoesNotContain(_testStage.Stage.Scenes, static scene => scene.Name == GLOBAL.MotherHouseScene.name);
+        Assert.False(SystemLocator.GameClock.IsRunning);
+        Assert.False(SystemLocator.InputService.Enabled);
+    }
+
+    [Fact]
+    public void No_place_can_be_entered_from_the_main_menu()
+    {
+        Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene));
+        Assert.False(GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene));
+    }
+
+    [Fact]
+    public void Player_character_frozen_in_one_game_can_walk_in_the_next()
     {
         BeginGame();
         GLOBAL.Player.Locomotion!.Freeze(); // as during an action
         ReturnToMainMenu();
-
-        Assert.DoesNotContain(_testStage.Stage.Scenes, scene => scene.Name == GLOBAL.MotherHouseScene.name);
-        Assert.False(SystemLocator.GameClock.IsRunning || SystemLocator.InputService.Enabled);
-        Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene) || GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene));
         BeginGame();
-        Assert.True(SystemLocator.GameClock.IsRunning);
+
         GLOBAL.Player.Locomotion!.Move(Vector2.UnitX);
+
         Assert.NotEqual(Vector2.Zero, GLOBAL.Player.Locomotion.Velocity);
     }
 
     [Fact]
-    public void Guide_and_notifications_of_one_game_do_not_appear_in_the_next()
+    public void Guide_and_last_gift_of_one_game_are_gone_in_the_next()
     {
         BeginGame();
-        ContentStore content = _testStage.Stage.Content;
-        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: false));
-        SystemLocator.RelationSystem.DeclineSpecialItem(SystemLocator.ActorSystem.worldActors.First(), content.Get<ItemData>("Apel"));
-        for (int i = 0; i < 9; i++) SystemLocator.UISystem.Notify("Kabar", icon: null);
+        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(Lane, releaseOnArrival: false));
+        ItemData gift = _testStage.Stage.Content.Get<ItemData>("Apel");
+        SystemLocator.RelationSystem.DeclineSpecialItem(SystemLocator.ActorSystem.worldActors.First(), gift);
         ReturnToMainMenu();
         BeginGame();
 
         Assert.Null(DirectionGuidePool.Goal);
         Assert.Null(SystemLocator.RelationSystem.LastGift);
+    }
+
+    [Fact]
+    public void Queued_notifications_of_one_game_do_not_appear_in_the_next()
+    {
+        BeginGame();
+        for (int i = 0; i < 9; i++) SystemLocator.UISystem.Notify("Kabar", icon: null);
+        ReturnToMainMenu();
+        BeginGame();
+
         for (int i = 0; i < 30; i++)
         {
             _testStage.Play(seconds: 0.1f);
@@ -302,38 +350,62 @@ public sealed class AppTests : IDisposable
     }
 
     [Fact]
-    public void Ad_manager_changes_time_and_place_for_testers()
+    public void Ad_manager_shifts_the_clock_by_two_hours_within_the_day()
     {
-        BeginGame();
-        SceneData lane = _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1");
-        AdManager manager = _testStage.Add("Ads").Add(new AdManager { TargetScene = lane });
+        Assert.Equal("12:30", TimeAfter("10:30", AdManager.ForwardTime));
+        Assert.Equal("23:10", TimeAfter("22:10", AdManager.ForwardTime));
+        Assert.Equal("20:10", TimeAfter("22:10", AdManager.ReverseTime));
+        Assert.Equal("00:20", TimeAfter("01:20", AdManager.ReverseTime));
 
-        Assert.Equal(["12:30", "23:10", "20:10", "00:20"],
-            [TimeAfter("10:30", AdManager.ForwardTime), TimeAfter("22:10", AdManager.ForwardTime),
-             TimeAfter("22:10", AdManager.ReverseTime), TimeAfter("01:20", AdManager.ReverseTime)]);
-        manager.FastTravel();
-        _testStage.StepUntil(() => GLOBAL.CurrentScene == lane);
-
-        static string TimeAfter(string time, Action step)
+        static string TimeAfter(string time, Action shift)
         {
             SystemLocator.GameClock.Set(Time.Parse(time), Date.DayOne);
-            step();
+            shift();
             return $"{Time.Now}";
         }
+    }
+
+    [Fact]
+    public void Ad_manager_takes_a_tester_to_its_place()
+    {
+        BeginGame();
+        AdManager manager = _testStage.Add("Ads").Add(new AdManager { TargetScene = Lane });
+
+        manager.FastTravel();
+
+        _testStage.StepUntil(() => GLOBAL.CurrentScene == Lane);
     }
 
     private void BeginGame(string name = "Ayu")
     {
         GLOBAL.App.PlayNewGame(name);
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !_testStage.CanUse("newGame"));
+        _testStage.StepUntil(() => _testStage.IsInVillage && !_testStage.IsInMainMenu);
         _testStage.Play(seconds: 0.5f);
     }
 
     private void ReturnToMainMenu()
     {
         GLOBAL.App.ToMainMenu();
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StepUntil(() => _testStage.IsInMainMenu);
         _testStage.Play(seconds: 0.5f);
+    }
+
+    /// <summary>Loads a save of an older version, in which the player character has no name yet.</summary>
+    private void LoadOldSave(params SystemData[] systemData)
+    {
+        _testStage.Play(seconds: 0.5f);
+        GLOBAL.App.PlayFromSaveFile(new UserFile
+        {
+            playerName = "Player",
+            oldGlobalSerialize = new OldGlobalSerialize
+            {
+                isValid = true,
+                time = new TempTime(minutes: 20, hour: 14),
+                date = new TempDate(12, (int)Month.Mei, 2),
+                lastScene = "so_Scene - Warteg",
+            },
+            systemData = new SerializeData(systemData),
+        });
     }
 
     /// <summary>Adds a system that fails at the start of every game.</summary>
@@ -341,7 +413,7 @@ public sealed class AppTests : IDisposable
     {
         var failingSystem = new FailingSystem();
         EVENT.Create();
-        EVENT.Register<ShowMessageRequest>(request => _events.Add(request.info));
+        EVENT.Register<ShowMessageRequest>(request => _messages.Add(request.info));
         RoutineInstance start = RoutineRunner.Run(SystemRegistry.Initialize([.. GameSystems.CreateAll(), failingSystem]), "systems");
         _testStage.StepUntil(() => start.IsComplete);
         return failingSystem;

@@ -8,60 +8,76 @@ public sealed class BootingTests : IDisposable
 {
     private readonly string _contentFolder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
 
+    private string DataFolder => Path.Combine(_contentFolder, "data");
+
     public void Dispose() => Directory.Delete(_contentFolder, recursive: true);
 
     [Theory]
-    [InlineData("catalogue/GlobalData.json", "GlobalData", false)]
-    [InlineData("facts/Day.json", "dayBlackboardRef", false)]
-    [InlineData("people/looks.json", "looks.json", false)]
-    [InlineData("sound/sounds.json", "soundLibrary", true)]
-    [InlineData("sound/music/mainMenu.ogg", "music/mainMenu", true)]
-    [InlineData("icons/icons.json", "spriteLibraryRef", true)]
-    [InlineData("labels/labels.json", "localizationDataRef", true)]
-    [InlineData("ui/title.svg", "ui/title", true)]
-    [InlineData("ui/kit.json", "ui/kit.json", true)]
-    [InlineData("places/area-1.json", "Area 1", true)] // background of the main menu
-    [InlineData("places/area-1.json", "has no spot", true, """{ "name": "Area 1" }""")]
-    [InlineData("moves/cloth.json", "pictures: is missing", true, """{ "name": "Laundry" }""")]
-    public void Missing_content_is_reported_and_stops_the_start_if_essential(
-        string missing, string name, bool canStart, string? replacement = null)
+    [InlineData("catalogue/GlobalData.json", "GlobalData")]
+    [InlineData("facts/Day.json", "dayBlackboardRef")]
+    [InlineData("people/looks.json", "looks.json")]
+    public void Start_without_essential_content_shows_an_error(string missingFile, string reportedName)
     {
-        CopyContentWithout(missing);
-        if (replacement is not null) File.WriteAllText(Path.Combine(_contentFolder, missing), replacement);
+        CopyContentWithout(missingFile);
         using var testStage = new TestStage(contentFolder: _contentFolder);
         Booting.Start(testStage.Stage);
 
         var reason = (Label)testStage.Stage.Canvases.Find("reason")!;
-        testStage.StepUntil(() => testStage.CanUse("newGame") || reason.Text.Contains("belum bisa dimulai"));
+        testStage.StepUntil(() => reason.Text.Contains("belum bisa dimulai"));
 
-        Assert.Equal(canStart, testStage.CanUse("newGame"));
-        Assert.Contains(testStage.LoggedErrors, fault => fault.Text.Contains(name));
+        Assert.False(testStage.IsInMainMenu);
+        Assert.Contains(testStage.LoggedErrors, fault => fault.Text.Contains(reportedName));
+    }
+
+    [Theory]
+    [InlineData("sound/sounds.json", "soundLibrary")]
+    [InlineData("sound/music/mainMenu.ogg", "music/mainMenu")]
+    [InlineData("icons/icons.json", "spriteLibraryRef")]
+    [InlineData("labels/labels.json", "localizationDataRef")]
+    [InlineData("ui/title.svg", "ui/title")]
+    [InlineData("ui/kit.json", "ui/kit.json")]
+    [InlineData("places/area-1.json", "Area 1")] // background of the main menu
+    public void Other_missing_content_is_reported_and_the_game_starts(string missingFile, string reportedName)
+    {
+        CopyContentWithout(missingFile);
+
+        AssertStartsAndReports(reportedName);
+    }
+
+    [Theory]
+    [InlineData("places/area-1.json", """{ "name": "Area 1" }""", "has no spot")]
+    [InlineData("moves/cloth.json", """{ "name": "Laundry" }""", "pictures: is missing")]
+    public void Incomplete_content_is_reported_and_the_game_starts(string file, string incompleteText, string reportedFault)
+    {
+        CopyContentWithout(file);
+        File.WriteAllText(Path.Combine(_contentFolder, file), incompleteText);
+
+        AssertStartsAndReports(reportedFault);
     }
 
     [Fact]
     public void New_game_can_begin_while_the_boot_screen_fades_out()
     {
         using var testStage = new TestStage();
-        Booting.Start(testStage.Stage);
-
-        testStage.StepUntil(() => testStage.CanUse("newGame"));
+        testStage.StartProgram();
         Assert.NotNull(testStage.Stage.Canvases.Find("bootProgress"));
+
         new InputSimulator(testStage).Tap(testStage.Stage.Canvases.Find("newGame")!);
 
-        testStage.StepUntil(() => testStage.CanUse("input"));
+        testStage.StepUntil(() => testStage.CanUse("input")); // the question for the name
     }
 
     [Fact]
-    public void Damaged_preferences_do_not_prevent_the_start()
+    public void Damaged_preferences_are_replaced_by_the_default_settings()
     {
+        const float defaultDecibels = -12;
         using var testStage = new TestStage();
         File.WriteAllText(Path.Combine(testStage.Folder, "preferences.json"), "{\"Music\": ");
-        Booting.Start(testStage.Stage);
 
-        testStage.StepUntil(() => testStage.CanUse("newGame"));
+        testStage.StartProgram();
 
         Assert.Empty(testStage.LoggedErrors);
-        Assert.Equal(-12, AudioSettings.Music);
+        Assert.Equal(defaultDecibels, AudioSettings.Music);
     }
 
     [Fact]
@@ -74,7 +90,7 @@ public sealed class BootingTests : IDisposable
         testStage.StepUntil(() => testStage.CanUse("ok"));
         new InputSimulator(testStage).PressKeys(Key.Enter);
 
-        testStage.StepUntil(() => testStage.CanUse("newGame"));
+        testStage.StepUntil(() => testStage.IsInMainMenu);
     }
 
     [Fact]
@@ -88,34 +104,54 @@ public sealed class BootingTests : IDisposable
         testStage.StepUntil(() => testStage.CanUse("ok"));
         Assert.Contains(testStage.Folder, ((Label)testStage.Stage.Canvases.Find("message")!).Text);
         new InputSimulator(testStage).PressKeys(Key.Enter);
-        testStage.StepUntil(() => testStage.CanUse("newGame"));
+        testStage.StepUntil(() => testStage.IsInMainMenu);
 
+        // The stage deletes its folder at the end.
         File.Delete(testStage.Folder);
         Directory.CreateDirectory(testStage.Folder);
     }
 
     [Fact]
-    public void Second_instance_on_the_same_folder_shows_a_message_and_changes_nothing()
+    public void Second_instance_on_the_same_folder_shows_a_message()
     {
-        string folder = Path.Combine(_contentFolder, "data");
-        using (var first = new Stage(Platform.ForPlayer("Pelundi", folder)))
-        {
-            File.WriteAllText(Path.Combine(folder, "preferences.json"), "{\"Language\":\"English\"}");
-            using (var second = new Stage(Platform.ForPlayer("Pelundi", folder)))
-            {
-                Booting.Start(second);
-                second.Step(1);
-                second.Platform.Preferences.Set("Music", -3);
+        using Stage first = StartInstance();
+        using Stage second = StartInstance();
+        second.Platform.Preferences.Set("Language", "English");
+        Booting.Start(second);
+        second.Step(1);
 
-                Assert.Contains("already open", ((Label)second.Canvases.Find("reason")!).Text);
-                Assert.True(second.Canvases.CanReach((Widget)second.Canvases.Find("close")!));
-            }
-            Assert.Equal(["preferences.json", "running.lock"], Directory.EnumerateFiles(folder).Select(Path.GetFileName).Order());
-            Assert.Equal("{\"Language\":\"English\"}", File.ReadAllText(Path.Combine(folder, "preferences.json")));
-            Assert.False(first.Platform.IsDataFolderInUse);
+        Assert.Contains("already open", ((Label)second.Canvases.Find("reason")!).Text);
+        Assert.True(second.Canvases.CanReach((Widget)second.Canvases.Find("close")!));
+    }
+
+    [Fact]
+    public void Second_instance_on_the_same_folder_changes_no_files()
+    {
+        const string preferences = "{\"Language\":\"English\"}";
+        using Stage first = StartInstance();
+        File.WriteAllText(Path.Combine(DataFolder, "preferences.json"), preferences);
+        using (Stage second = StartInstance())
+        {
+            Booting.Start(second);
+            second.Step(1);
+            second.Platform.Preferences.Set("Music", -3);
         }
 
-        using var next = new Stage(Platform.ForPlayer("Pelundi", folder));
+        Assert.Equal(["preferences.json", "running.lock"], Directory.EnumerateFiles(DataFolder).Select(Path.GetFileName).Order());
+        Assert.Equal(preferences, File.ReadAllText(Path.Combine(DataFolder, "preferences.json")));
+    }
+
+    [Fact]
+    public void Data_folder_is_in_use_only_while_another_instance_runs()
+    {
+        using (Stage first = StartInstance())
+        using (Stage second = StartInstance())
+        {
+            Assert.False(first.Platform.IsDataFolderInUse);
+            Assert.True(second.Platform.IsDataFolderInUse);
+        }
+
+        using Stage next = StartInstance();
         Assert.False(next.Platform.IsDataFolderInUse);
     }
 
@@ -130,13 +166,23 @@ public sealed class BootingTests : IDisposable
         Assert.False(stage.Platform.IsDataFolderInUse);
     }
 
-    private void CopyContentWithout(string missing)
+    private Stage StartInstance() => new(Platform.ForPlayer("Pelundi", DataFolder));
+
+    private void AssertStartsAndReports(string expectedText)
+    {
+        using var testStage = new TestStage(contentFolder: _contentFolder);
+        testStage.StartProgram();
+
+        Assert.Contains(testStage.LoggedErrors, fault => fault.Text.Contains(expectedText));
+    }
+
+    private void CopyContentWithout(string missingFile)
     {
         foreach (string file in Directory.EnumerateFiles(TestStage.GameContentFolder, "*", SearchOption.AllDirectories))
         {
             string copy = Path.Combine(_contentFolder, Path.GetRelativePath(TestStage.GameContentFolder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            if (copy != Path.GetFullPath(missing, _contentFolder)) File.Copy(file, copy);
+            if (copy != Path.GetFullPath(missingFile, _contentFolder)) File.Copy(file, copy);
         }
     }
 }

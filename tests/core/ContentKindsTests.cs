@@ -30,13 +30,13 @@ public sealed class ContentKindsTests
     }
 
     [Fact]
-    public async Task Missing_or_unused_texts_and_shops_that_pick_themselves_are_reported()
+    public async Task Mistakes_in_the_content_are_reported_with_file_and_field()
     {
         using var content = new ContentCopy();
         content.ReplaceText("actors/antagonists.json", "\"Ibu | Mother\"", "\"| Mother\"");
         content.ReplaceText("places/warteg.json", "\"Warteg Bu Nina | Bu Nina's Food Stall\"", "\"\"");
-        content.ReplaceText("shops/shops.json", "[\"Warteg\", ", "[\"Toserba\", ");
-        content.ReplaceText("text/Home.json", "\"2\": ", "\"12\": ");
+        content.ReplaceText("shops/shops.json", "[\"Warteg\", ", "[\"Toserba\", "); // the shop itself
+        content.ReplaceText("text/Home.json", "\"2\": ", "\"12\": "); // a number that the game doesn't know
         content.ReplaceText("text/Story.json", "\"Story\"", "\"Storys\"");
         content.ReplaceText("text/Talk.json", " | {0} is in a hurry.", "");
         using var testStage = new TestStage(contentFolder: content.Folder);

@@ -5,11 +5,17 @@ namespace core.tests;
 
 public sealed class InputServiceTests : IDisposable
 {
+    // Longest tap, and shortest hold.
+    private const float GestureSeconds = 0.35f;
+
     private static readonly Vector2 PressPoint = new(600, 400);
+
+    // Beyond the distance up to which a press may slip.
+    private static readonly Vector2 DragStart = PressPoint + new Vector2(40, 0);
 
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
-    private readonly InputService _inputService = new(tapSeconds: 0.35f, holdSeconds: 0.35f);
+    private readonly InputService _inputService = new(GestureSeconds, GestureSeconds);
     private readonly List<string> _events = [];
     private bool _canHold = true;
 
@@ -46,45 +52,68 @@ public sealed class InputServiceTests : IDisposable
     public void Long_press_counts_as_a_tap_if_nothing_can_be_held()
     {
         _canHold = false;
+
+        _input.PointAt(PressPoint).Press();
+        _testStage.Play(seconds: 1);
+        _input.Release();
+
+        Assert.Equal(["tap 600, 400"], _events);
+    }
+
+    [Fact]
+    public void Tap_is_where_it_began_even_if_the_camera_moves()
+    {
         Camera camera = _testStage.Add("camera").Add(new Camera());
         _testStage.Step();
-        _input.PointAt(PressPoint).Press();
-        _testStage.Play(1);
-        _input.Release();
-        _input.Press();
         World world = _testStage.Stage.World;
+
+        _input.PointAt(PressPoint).Press();
         camera.Object.Position += new Vector3(world.PointAt(PressPoint + new Vector2(100, 0)) - world.PointAt(PressPoint), 0);
         _testStage.Step();
         _input.Release();
-        Assert.Equal(["tap 600, 400", "tap 500, 400"], _events); // the camera has moved
+
+        Assert.Equal(["tap 500, 400"], _events); // that point is now 100 pixels further left
     }
 
     [Theory]
-    [InlineData(0, 200, 0, 1, 0)]
-    [InlineData(0, 30, -30, 0.7071f, 0.7071f)]    // the distance doesn't change the speed
-    [InlineData(0, 5, 5, 0, 0)]                   // within the dead zone
-    [InlineData(1, 0, 80, 0, -1)]
-    public void Joystick_appears_where_a_drag_begins_and_steers(float pressedSeconds, float x, float y, float directionX, float directionY)
+    [InlineData(200, 0, 1, 0)]
+    [InlineData(30, -30, 0.7071f, 0.7071f)]    // the distance doesn't change the speed
+    [InlineData(5, 5, 0, 0)]                   // within the dead zone
+    public void Drag_steers_in_its_direction_until_the_release(float pixelsRight, float pixelsDown, float directionX, float directionY)
     {
-        _input.PointAt(PressPoint).Press();
-        _testStage.Play(pressedSeconds);
-        Vector2 joystickCenter = PressPoint + new Vector2(40, 0);
-        _input.PointAt(joystickCenter).PointAt(joystickCenter + new Vector2(x, y));
-
+        _input.PointAt(PressPoint).Press().PointAt(DragStart).PointAt(DragStart + new Vector2(pixelsRight, pixelsDown));
         Assert.Equal(new Vector2(directionX, directionY), _inputService.MoveDirection, AreClose);
+
         _input.Release();
         Assert.Equal(Vector2.Zero, _inputService.MoveDirection);
     }
 
     [Fact]
-    public void Quick_drag_is_a_tap_at_its_end_and_never_a_hold()
+    public void Drag_after_a_long_press_also_steers()
     {
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(40, 0)).Release();
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(40, 0));
-        _testStage.Play(1);
-        _input.Release();
+        _input.PointAt(PressPoint).Press();
+        _testStage.Play(seconds: 1);
+        _input.PointAt(DragStart).PointAt(DragStart + new Vector2(0, 80));
+
+        Assert.Equal(-Vector2.UnitY, _inputService.MoveDirection, AreClose);
+    }
+
+    [Fact]
+    public void Quick_drag_is_a_tap_at_its_end()
+    {
+        _input.PointAt(PressPoint).Press().PointAt(DragStart).Release();
 
         Assert.Equal(["tap 640, 400"], _events);
+    }
+
+    [Fact]
+    public void Long_drag_is_neither_a_tap_nor_a_hold()
+    {
+        _input.PointAt(PressPoint).Press().PointAt(DragStart);
+        _testStage.Play(seconds: 1);
+        _input.Release();
+
+        Assert.Empty(_events);
     }
 
     [Theory]
@@ -133,36 +162,48 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Pause_releases_the_joystick()
     {
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(40, 0)).PointAt(PressPoint + new Vector2(140, 0));
+        _input.PointAt(PressPoint).Press().PointAt(DragStart).PointAt(DragStart + new Vector2(100, 0));
         _inputService.Disable();
         _testStage.Step();
         _inputService.Enable();
-        _input.PointAt(PressPoint + new Vector2(200, 0)).Release();
+        _input.PointAt(DragStart + new Vector2(160, 0)).Release();
 
         Assert.Equal(Vector2.Zero, _inputService.MoveDirection);
         Assert.Empty(_events);
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(0.3f, 0)]
+    [InlineData(0, 30)]       // a quick tap that slips
+    [InlineData(0.3f, 20)]    // a slower one
+    public void Tap_on_an_object_does_not_reach_the_ground(float seconds, float slippedPixels)
+    {
+        AddDoorAt(PressPoint);
+
+        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(slippedPixels, 0));
+        _testStage.Play(seconds);
+        _input.Release();
+
+        Assert.Equal(["door"], _events);
+    }
+
     [Fact]
-    public void Tap_on_an_object_does_not_reach_the_ground_but_a_drag_can_start_there()
+    public void Drag_that_begins_on_an_object_steers()
+    {
+        AddDoorAt(PressPoint);
+
+        _input.PointAt(PressPoint).Press().PointAt(DragStart).PointAt(DragStart + new Vector2(0, 100));
+
+        Assert.Equal(-Vector2.UnitY, _inputService.MoveDirection, AreClose);
+    }
+
+    private void AddDoorAt(Vector2 pixels)
     {
         SceneObject door = _testStage.Add("door");
-        door.Position = new Vector3(_testStage.Stage.World.PointAt(PressPoint), 0);
+        door.Position = new Vector3(_testStage.Stage.World.PointAt(pixels), 0);
         door.Add(new Sprite { TouchShape = new Shape.Circle(1) });
         door.Add(new Door(_events));
-
-        _input.PointAt(PressPoint).Press().Release();
-        _input.Press();
-        _testStage.Play(0.3f);
-        _input.Release();
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(30, 0)).Release(); // a quick tap that slips
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(20, 0)); // a slower tap that slips
-        _testStage.Play(0.3f);
-        _input.Release();
-        Assert.Equal(["door", "door", "door", "door"], _events);
-
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(30, 0)).PointAt(PressPoint + new Vector2(30, 100));
-        Assert.Equal(-Vector2.UnitY, _inputService.MoveDirection, AreClose);
     }
 
     private static bool AreClose(Vector2 first, Vector2 second) => Vector2.Distance(first, second) < 0.001f;

@@ -32,10 +32,9 @@ public sealed class MemoryLeakTests : IDisposable
     [Fact]
     public void Repeated_scene_changes_leave_no_extra_listeners()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        _testStage.StepUntil(() => _testStage.IsInVillage);
         SystemLocator.GameClock.Stop();
         VisitPlaces();
         IReadOnlyDictionary<string, int> before = LiveObjectCounter.CountAll();
@@ -64,9 +63,9 @@ public sealed class MemoryLeakTests : IDisposable
     /// <summary>Begins a game, opens each panel once, and returns to the main menu.</summary>
     private void PlayAndQuit()
     {
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StepUntil(() => _testStage.IsInMainMenu);
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        _testStage.StepUntil(() => _testStage.IsInVillage);
         _testStage.Play(seconds: 3);
         foreach (Type panel in ViewTemplates.Panels.Keys)
         {
@@ -75,7 +74,7 @@ public sealed class MemoryLeakTests : IDisposable
             UISystem.Panels.Pop();
         }
         GLOBAL.App.ToMainMenu();
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StepUntil(() => _testStage.IsInMainMenu);
         _testStage.Play(seconds: 2);
     }
 }

@@ -41,11 +41,12 @@ public sealed class SavedGameTests : IDisposable
 
     public SavedGameTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        _testStage.StepUntil(() => _testStage.IsInVillage);
     }
+
+    private ContentStore Content => _testStage.Stage.Content;
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
@@ -71,7 +72,7 @@ public sealed class SavedGameTests : IDisposable
         ChangeEverything();
         _testStage.StepUntil(GLOBAL.App.ToMainMenu);
         _testStage.StepUntil(static () => GLOBAL.App.PlayNewGame("Ayu"));
-        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        _testStage.StepUntil(() => _testStage.IsInVillage);
         Assert.Equal(first, ReadMembers(Save()));
     }
 
@@ -79,14 +80,14 @@ public sealed class SavedGameTests : IDisposable
     public void Game_can_be_played_after_any_damage_to_its_save()
     {
         string saved = ChangeEverything();
-        var corrupter = new SaveCorrupter(new Random(11));
+        var corrupter = new SaveCorrupter(new Random(Seed: 11));
         for (int i = 0; i < 200; i++)
         {
             string damaged = CorruptPart(saved, corrupter);
             try
             {
                 LoadGame(damaged);
-                _testStage.StepUntil(() => _testStage.CanUse("phone") || _testStage.CanUse("close"));
+                _testStage.StepUntil(() => _testStage.IsInVillage || _testStage.CanUse("close"));
                 Assert.Empty(_testStage.LoggedErrors);
                 Assert.True(GLOBAL.CurrentScene.CanBeReached(GLOBAL.Player.Position));
                 Assert.True(GLOBAL.HomeScene.CanBeReached(GLOBAL.HomeScene.defaultSpawnPosition));
@@ -99,10 +100,25 @@ public sealed class SavedGameTests : IDisposable
         }
     }
 
-    /// <summary>Changes everything that is saved, and saves the game.</summary>
+    /// <summary>
+    /// Changes everything that is saved, and saves the game. The values are arbitrary, but differ from those of a new game.
+    /// </summary>
     private string ChangeEverything()
     {
-        ContentStore content = _testStage.Stage.Content;
+        ChangePlayer();
+        ChangeClothes();
+        ChangeItems();
+        ChangeVillagers();
+        ChangeStory();
+        ChangePlaces();
+        FurnishHouse();
+        TalkAndTravel();
+        SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
+        return Save();
+    }
+
+    private static void ChangePlayer()
+    {
         const string playerData = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
         SystemLocator.PlayerSystem.Load(playerData);
         GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
@@ -115,70 +131,90 @@ public sealed class SavedGameTests : IDisposable
         SystemLocator.StatSystem.AddStat(StatType.Intelligence, 40);
         GLOBAL.Player.Energy = 71;
         foreach (SkillType skill in Enum.GetValues<SkillType>()) SystemLocator.SkillSystem.AddExp(skill, 110);
+        const string dailyRewards = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
+        SystemLocator.Get<DailyRewardSystem>()!.Load(dailyRewards);
+    }
 
-        SystemLocator.CostumeSystem.AddOutfit(content.Get<Outfit>("Baju Kebun"));
+    private void ChangeClothes()
+    {
+        SystemLocator.CostumeSystem.AddOutfit(Content.Get<Outfit>("Baju Kebun"));
         foreach ((CostumeType layer, string name) in s_clothes)
         {
-            SystemLocator.CostumeSystem.AddCostume(content.Get<CostumeData>(name));
-            GLOBAL.Player.EquipCostume(layer, content.Get<CostumeData>(name));
+            SystemLocator.CostumeSystem.AddCostume(Content.Get<CostumeData>(name));
+            GLOBAL.Player.EquipCostume(layer, Content.Get<CostumeData>(name));
         }
         GLOBAL.Player.EquipCostume(CostumeType.Shoes, null);
+    }
 
+    private void ChangeItems()
+    {
         InventorySystem inventory = SystemLocator.InventorySystem;
         foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"])
         {
-            inventory.AddItem(content.Get<ItemData>(name), ItemQuality.Bagus, 3);
+            inventory.AddItem(Content.Get<ItemData>(name), ItemQuality.Bagus, 3);
         }
-        inventory.AddItem(content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
+        inventory.AddItem(Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
         inventory.MomStorage.Slots[3].MoveFrom(inventory.BagSlots[1]);
-        inventory.Storage.Add(ItemDatabase.CreateItem(content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
-        inventory.AddRecipe(content.Get<Recipe>("Telur Dadar"));
+        inventory.Storage.Add(ItemDatabase.CreateItem(Content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
+        inventory.AddRecipe(Content.Get<Recipe>("Telur Dadar"));
+    }
 
+    private void ChangeVillagers()
+    {
         ActorSystem actors = SystemLocator.ActorSystem;
-        actors.UnlockActor(content.Get<ActorData>("Indra"));
-        actors.Ban(actors.FindActor(content.Get<ActorData>("Dinda"))!);
-        actors.DisableForToday(actors.FindActor(content.Get<ActorData>("Sekar"))!);
-        foreach (string actorName in (string[])["Koh Afen", "Mama"])
-        {
-            actors.RaiseTalkFinished(actors.FindActor(content.Get<ActorData>(actorName))!);
-        }
-        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // the player owns a house
-        SystemLocator.CutsceneSystem.SetComplete(content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
-        SystemLocator.CutsceneSystem.RegisterToPlay(content.Get<CutsceneGraph>("Reza Hangout1"));
-        SystemLocator.CutsceneSystem.Load("""{ "postponed": [{ "id": 112, "day": 900 }] }""");
+        actors.UnlockActor(Content.Get<ActorData>("Indra"));
+        actors.Ban(Actor("Dinda"));
+        actors.DisableForToday(Actor("Sekar"));
+        actors.RaiseTalkFinished(Actor("Koh Afen"));
+        actors.RaiseTalkFinished(Actor("Mama"));
+        SystemLocator.RelationSystem.RejectBachelor(Actor("Angga"));
+        SystemLocator.NotificationState.NewActors.Add(Actor("Azril"));
+    }
+
+    private void ChangeStory()
+    {
+        CutsceneSystem cutscenes = SystemLocator.CutsceneSystem;
+        cutscenes.SetComplete(Content.Get<CutsceneGraph>("Antar Rumah"), Date.DayOne); // the player owns a house
+        cutscenes.SetComplete(Content.Get<CutsceneGraph>("Pulang"), new Date(2, Month.Jan, 1));
+        cutscenes.RegisterToPlay(Content.Get<CutsceneGraph>("Reza Hangout1"));
+        cutscenes.Load("""{ "postponed": [{ "id": 112, "day": 900 }] }""");
         AddChats();
         AddQuests();
-        SystemLocator.RelationSystem.RejectBachelor(actors.FindActor(content.Get<ActorData>("Angga"))!);
+    }
 
-        const string dailyRewards = """{ "special": true, "taken": 3, "lastDate": "2026-02-14" }""";
-        SystemLocator.Get<DailyRewardSystem>()!.Load(dailyRewards);
-        SystemLocator.NotificationState.NewActors.Add(actors.FindActor(content.Get<ActorData>("Azril"))!);
-
+    private void ChangePlaces()
+    {
         EnvironmentSystem environment = SystemLocator.EnvironmentSystem;
-        environment.Unlock(content.Get<SceneData>("so_Scene - Area 4"));
-        environment.Lock(content.Get<SceneData>("so_Scene - Kantor Pemerintahan"),
+        environment.Unlock(Content.Get<SceneData>("so_Scene - Area 4"));
+        environment.Lock(Content.Get<SceneData>("so_Scene - Kantor Pemerintahan"),
             new BilingualText("Dipakai soang.", "The geese have got it."));
-        WorldGrid garden = environment.GetWorld(content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
+        WorldGrid garden = environment.GetWorld(Content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
-
-        WorldGrid house = environment.GetWorld(GLOBAL.PlayerHouseScene)!;
-        for (int x = 4; x < 9; x++) house.Place(Make("Dinding Papan"), new(x, 5));
-        house.Place(Make("Pintu Tirai"), new(5, 5));
-        GridObjectItem turned = Make("Lantai Tegel");
-        turned.Facing = Facing.Right;
-        house.Place(turned, new(4, 4));
-
-        IActor? nina = actors.FindActor(content.Get<ActorData>("Bu Nina"));
-        content.Get<DialogGraph>("Bu Nina").Play(nina, DialogMark.NEED_ITEM, onComplete: null);
-        _testStage.StepUntil(() => GLOBAL.App.FastTravel(content.Get<SceneData>("so_Scene - Area 2")));
-        _testStage.StepUntil(() => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
-        _testStage.Play(seconds: 5);
-        SystemLocator.GameClock.Set(new Time(13, 5), new Date(17, Month.Aug, 2));
-        return Save();
-
-        GridObjectItem Make(string name) => (GridObjectItem)ItemDatabase.CreateItem(content.Get<ItemData>(name), ItemQuality.Biasa)!;
     }
+
+    /// <summary>Builds a wall with a door into the player's house, and lays a turned piece of floor.</summary>
+    private void FurnishHouse()
+    {
+        WorldGrid house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+        for (int x = 4; x < 9; x++) house.Place(Create("Dinding Papan"), new(x, 5));
+        house.Place(Create("Pintu Tirai"), new(5, 5));
+        GridObjectItem turnedFloor = Create("Lantai Tegel");
+        turnedFloor.Facing = Facing.Right;
+        house.Place(turnedFloor, new(4, 4));
+
+        GridObjectItem Create(string name) => (GridObjectItem)ItemDatabase.CreateItem(Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+    }
+
+    private void TalkAndTravel()
+    {
+        Content.Get<DialogGraph>("Bu Nina").Play(Actor("Bu Nina"), DialogMark.NEED_ITEM, onComplete: null);
+        _testStage.StepUntil(() => GLOBAL.App.FastTravel(Content.Get<SceneData>("so_Scene - Area 2")));
+        _testStage.StepUntil(static () => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
+        _testStage.Play(seconds: 5);
+    }
+
+    private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(Content.Get<ActorData>(name))!;
 
     /// <summary>Adds chats that wait for an answer. In one of them another message follows.</summary>
     private static void AddChats()

@@ -11,8 +11,31 @@ public sealed class SceneDataTests : IDisposable
 
     public void Dispose() => _testStage.Dispose();
 
+    // A gate is where a person stands before the door: 24 drawing units below it.
+    private static readonly Vector2 DoorToHouse = new(100, 50), GateToHouse = DoorToHouse - new Vector2(0, 24);
+
     [Fact]
-    public async Task Gates_and_distances_between_places_come_from_their_doors()
+    public async Task Gate_to_a_place_is_in_front_of_its_door()
+    {
+        ContentStore content = await LoadPlaces();
+
+        Vector2 gate = content.Get<SceneData>("Lane").gatesDic[content.Get<SceneData>("House")];
+
+        Assert.Equal(GateToHouse / WorldDrawable.DrawingUnits, gate);
+    }
+
+    [Fact]
+    public async Task Distance_between_places_is_the_sum_of_the_steps_through_their_doors()
+    {
+        ContentStore content = await LoadPlaces();
+        SceneData house = content.Get<SceneData>("House");
+
+        Assert.Equal(0, house.costDic[house]);
+        Assert.Equal(1, house.costDic[content.Get<SceneData>("Lane")]);
+        Assert.Equal(4, house.costDic[content.Get<SceneData>("Square")]);
+    }
+
+    private async Task<ContentStore> LoadPlaces()
     {
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(_testStage.Folder, "places")).FullName, "places.json"), """
             [
@@ -27,9 +50,6 @@ public sealed class SceneDataTests : IDisposable
         ContentStore content =
             new ContentStore(_testStage.Folder, _testStage.Stage.Log).Kind<SceneData>("places").Value(BilingualText.Parse);
         Assert.Empty(await content.Load());
-        SceneData lane = content.Get<SceneData>("Lane"), house = content.Get<SceneData>("House"), square = content.Get<SceneData>("Square");
-
-        Assert.Equal(new Vector2(100, 26) / 25, lane.gatesDic[house]);
-        Assert.Equal((0, 1, 4), (house.costDic[house], house.costDic[lane], house.costDic[square]));
+        return content;
     }
 }

@@ -15,20 +15,42 @@ public sealed class SceneLoaderTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void Scene_is_built_once_until_it_is_unloaded()
+    public void Scene_that_is_loaded_already_is_not_built_again()
     {
-        int buildCount = 0, callbackCount = 0;
+        int buildCount = 0;
         var garden = new SceneReference("Garden", _ => buildCount++);
 
-        RunSteps(_loader.Load(garden, _ => callbackCount++));
-        RunSteps(_loader.Load(garden, _ => callbackCount++));
+        RunSteps(_loader.Load(garden));
+        RunSteps(_loader.Load(garden));
+
+        Assert.Equal(1, buildCount);
         Assert.Equal("Garden", _testStage.Stage.ActiveScene.Name);
-        RunSteps(_loader.Unload(garden, () => callbackCount++));
-        RunSteps(_loader.Unload(garden, () => callbackCount++));
+    }
+
+    [Fact]
+    public void Unloaded_scene_can_be_loaded_again()
+    {
+        int buildCount = 0;
+        var garden = new SceneReference("Garden", _ => buildCount++);
+        RunSteps(_loader.Load(garden));
+
+        RunSteps(_loader.Unload(garden));
         Assert.Empty(_testStage.Stage.Scenes);
         RunSteps(_loader.Load(garden));
 
-        Assert.Equal((2, 2), (buildCount, callbackCount));
+        Assert.Equal(2, buildCount);
+    }
+
+    [Fact]
+    public void Completion_is_reported_only_if_something_was_loaded_or_unloaded()
+    {
+        List<string> events = [];
+        var garden = new SceneReference("Garden", static _ => { });
+
+        for (int i = 0; i < 2; i++) RunSteps(_loader.Load(garden, _ => events.Add("loaded")));
+        for (int i = 0; i < 2; i++) RunSteps(_loader.Unload(garden, () => events.Add("unloaded")));
+
+        Assert.Equal(["loaded", "unloaded"], events);
     }
 
     [Fact]

@@ -9,8 +9,6 @@ namespace core.tests;
 
 public sealed class SystemRegistryTests : IDisposable
 {
-    private static readonly string PondTypeName = typeof(Pond).FullName!;
-
     private readonly TestStage _testStage = new();
     private readonly List<string> _events = [];
 
@@ -19,29 +17,47 @@ public sealed class SystemRegistryTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Systems_start_by_priority_and_the_first_user_id_provider_counts()
+    public void Systems_start_by_priority_and_report_their_progress()
     {
         EVENT.Register<BootProgressEvent>(bootProgress => _events.Add($"{bootProgress.progress}"));
-        Start(new Garden(_events), new Post(_events, "Post", ""), new Post(_events, "Bank", "Ayu"), new Pond(_events));
+
+        Start(new Garden(_events), new Post(_events, "Post", userId: "Ayu"), new Pond(_events), new Post(_events, "Bank", userId: "Ayu"));
+
         Assert.Equal(["0", "Pond starts", "0.25", "Garden starts", "0.5", "Post starts", "0.75", "Bank starts"], _events);
-        Assert.Equal("", SystemRegistry.UserId);
     }
 
     [Fact]
-    public void Saved_data_is_loaded_by_each_system()
+    public void First_system_that_provides_a_user_id_counts()
+    {
+        Start(new Garden(_events), new Post(_events, "Post", userId: "Sari"), new Post(_events, "Bank", userId: "Ayu"));
+
+        Assert.Equal("Sari", SystemRegistry.UserId);
+    }
+
+    [Fact]
+    public void Each_system_is_reset_and_then_loads_its_own_data()
     {
         Start(
             new Garden(_events) { SavedData = new { has = 3 } },
             new Pond(_events) { SavedData = "{\"has\":7}" },
-            new Post(_events, "Post", "Ayu"));
+            new Post(_events, "Post", userId: "Ayu"));
         string file = JsonSerializer.Serialize(SystemRegistry.Snapshot());
         _events.Clear();
 
         SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>(file));
+
+        Assert.Equal(["Pond new", "Garden new", "Post new", "Pond 7", "Garden 3"], _events);
+    }
+
+    [Fact]
+    public void Without_saved_data_the_systems_are_only_reset()
+    {
+        Start(new Garden(_events), new Pond(_events));
+        _events.Clear();
+
         SystemRegistry.Load();
-        Assert.Equal(
-            ["Pond new", "Garden new", "Post new", "Pond 7", "Garden 3", "Pond new", "Garden new", "Post new"],
-            _events);
+
+        Assert.Equal(["Pond new", "Garden new"], _events);
     }
 
     [Fact]
@@ -59,13 +75,17 @@ public sealed class SystemRegistryTests : IDisposable
     [Fact]
     public void Invalid_part_of_a_save_does_not_affect_the_others()
     {
-        Start(new Garden(_events), new Pond(_events), new Post(_events, "Post", ""));
+        Start(new Garden(_events), new Pond(_events), new Post(_events, "Post", userId: ""));
         _events.Clear();
 
-        SkippedSaveData skipped = SystemRegistry.Load(JsonSerializer.Deserialize<SerializeData>("""
-            { "systemData": [{ "name": "Harbour", "data": {} }, { "name": "Pond", "data": "{ \"has\"" }, { "name": "Garden", "data": { "has": 3 } },
-              { "name": "Garden", "data": {} }, { "name": "Post", "data": "{}" }] }
-            """));
+        SkippedSaveData skipped = SystemRegistry.Load(new SerializeData(
+        [
+            new SystemData("Harbour", "{}"), // unknown
+            new SystemData("Pond", "{ \"has\""), // damaged
+            new SystemData("Garden", """{ "has": 3 }"""),
+            new SystemData("Garden", "{}"), // a duplicate
+            new SystemData("Post", "{}"),
+        ]));
 
         Assert.Equal(["Pond new", "Garden new", "Post new", "Garden 3", "Post 0"], _events);
         Assert.Single(skipped.Parts);
@@ -74,19 +94,28 @@ public sealed class SystemRegistryTests : IDisposable
     [Theory]
     [InlineData("Pond", "Pond")]
     [InlineData("village.Garden, Village", "Garden")] // contains the alias
-    [InlineData("CLASS, Village, Version=1.0", "Pond")]
-    [InlineData("old Pond", null)]                      // Pond matches only its exact name
+    [InlineData("old Pond", null)]                    // Pond matches only its exact name
     [InlineData("Harbour", null)]
     public void Systems_are_found_by_their_names_in_older_saves(string name, string? alias)
     {
         Start(new Garden(_events), new Pond(_events));
-        Assert.Equal(alias, SystemRegistry.Find(name.Replace("CLASS", PondTypeName))?.Alias);
+
+        Assert.Equal(alias, SystemRegistry.Find(name)?.Alias);
+    }
+
+    [Fact]
+    public void System_is_found_by_its_class_name()
+    {
+        Start(new Garden(_events), new Pond(_events));
+
+        Assert.Equal("Pond", SystemRegistry.Find($"{typeof(Pond).FullName}, Village, Version=1.0")?.Alias);
     }
 
     [Fact]
     public void Two_systems_with_the_same_name_are_rejected()
     {
-        IEnumerator start = SystemRegistry.Initialize([new Post(_events, "Post", ""), new Post(_events, "Post", "")]);
+        IEnumerator start = SystemRegistry.Initialize([new Garden(_events), new Garden(_events)]);
+
         Assert.Throws<InvalidOperationException>(() => start.MoveNext());
     }
 
@@ -96,16 +125,19 @@ public sealed class SystemRegistryTests : IDisposable
         Booting.Start(_testStage.Stage);
         EVENT.Register<BootProgressEvent>(bootProgress =>
         {
-            if (_events.Count == 1) SystemLocator.Initialized += () => _events.Add("all there");
-            _events.Add(bootProgress.progress < 1 ? "under way" : "done");
+            // The listener is added during the start, which removes all earlier ones.
+            if (_events.Count == 1) SystemLocator.Initialized += () => _events.Add("initialized");
+            _events.Add(bootProgress.progress < 1 ? "in progress" : "complete");
         });
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        Assert.Equal(["under way", "all there", "done", "done"], _events[^4..]);
-        Assert.Single(_events, "all there");
+        _testStage.StepUntil(() => _testStage.IsInMainMenu);
+
+        Assert.Equal(["in progress", "initialized", "complete", "complete"], _events[^4..]);
+        Assert.Single(_events, "initialized");
     }
 
     private static void Start(params IGameSystem[] systems) => RoutineRunner.Run(SystemRegistry.Initialize(systems), "start");
 
+    /// <summary>System that records its calls, and the value <c>has</c> that it loads.</summary>
     private abstract class TestSystem(List<string> events, string alias) : IGameSystem
     {
         public string Alias => alias;

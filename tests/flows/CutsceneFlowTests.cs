@@ -20,51 +20,99 @@ public sealed class CutsceneFlowTests : IDisposable
 
     public CutsceneFlowTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         EVENT.Create();
         RoutineInstance systems = RoutineRunner.Run(SystemRegistry.Initialize([_cutsceneSystem, .. GameSystems.CreateAll()]), "systems");
         _testStage.StepUntil(() => systems.IsComplete);
     }
 
+    /// <summary>Ways in which a player can arrive somewhere, so that a waiting cutscene plays.</summary>
+    public enum Arrival { NewGame, Night, Door, Ride }
+
     private static SceneData Lane => Stage.Current.Content.Get<SceneData>("so_Scene - Area 1");
+    private static SceneData FoodStall => Stage.Current.Content.Get<SceneData>("so_Scene - Warteg");
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
-    [InlineData("new game", "07:00")]
-    [InlineData("night", "07:00")]
-    [InlineData("door", "12:00")]
-    [InlineData("ride", "12:00")]
-    public void Cutscene_on_any_arrival_may_advance_the_clock_and_change_the_place(string arrival, string time)
+    [InlineData(Arrival.NewGame)]
+    [InlineData(Arrival.Night)]
+    [InlineData(Arrival.Door)]
+    [InlineData(Arrival.Ride)]
+    public void Cutscene_on_any_arrival_may_change_the_place(Arrival arrival)
     {
-        bool hasPlaceMusic = false;
-        if (arrival != "new game") BeginGame();
-        _cutsceneSystem.Next = Cutscene();
-        switch (arrival)
-        {
-            case "new game": BeginGame(); break;
-            case "night": GLOBAL.App.ToNextDay(); break;
-            case "door": RunAt("11:00", () => GLOBAL.App.LoadArea(Lane)); break;
-            default: RunAt("11:00", () => GLOBAL.App.FastTravel(Lane)); break;
-        }
-        _testStage.StepUntil(() => _events.Count == 3 && !GLOBAL.App.IsInFlow);
+        if (arrival != Arrival.NewGame) BeginGame();
+        _cutsceneSystem.Next = GoToFoodStall();
 
-        Assert.Equal(["an hour later", "Warteg", "an end"], _events);
-        Assert.True(hasPlaceMusic);
+        Arrive(arrival);
+        _testStage.StepUntil(() => _events.Count > 0 && !GLOBAL.App.IsInFlow);
+
+        Assert.Equal(["at the food stall"], _events);
         AssertPlayerCanAct();
-        if (arrival != "new game") Assert.StartsWith(time[..2], $"{Time.Now}");
 
-        IEnumerator Cutscene()
+        IEnumerator GoToFoodStall()
         {
-            hasPlaceMusic = SystemLocator.AudioSystem.Theme.Sound == GLOBAL.SoundLibrary.MusicNow; // not that of the last place
+            yield return GLOBAL.App.RunNestedFlow(static () => GLOBAL.App.LoadArea(FoodStall));
+            if (GLOBAL.CurrentScene == FoodStall) _events.Add("at the food stall");
+        }
+    }
+
+    [Theory]
+    [InlineData(Arrival.Night, 7)] // the day begins at six
+    [InlineData(Arrival.Door, 12)]
+    [InlineData(Arrival.Ride, 12)]
+    public void Cutscene_on_arrival_may_skip_an_hour(Arrival arrival, int expectedHour)
+    {
+        BeginGame();
+        SystemLocator.GameClock.Set(Time.Parse("11:00"), Date.Now);
+        _cutsceneSystem.Next = SkipHour();
+
+        Arrive(arrival);
+        _testStage.StepUntil(() => _events.Count > 0 && !GLOBAL.App.IsInFlow);
+
+        Assert.Equal(expectedHour, Time.Now.hour);
+        AssertPlayerCanAct();
+
+        IEnumerator SkipHour()
+        {
             yield return GLOBAL.App.RunNestedFlow(static () => GLOBAL.App.ForwardTime(60, "Menunggu"));
-            Assert.False(GLOBAL.App.LoadArea(Lane)); // the player can't leave meanwhile
             _events.Add("an hour later");
-            yield return GLOBAL.App.RunNestedFlow(() => GLOBAL.App.LoadArea(_testStage.Stage.Content.Get<SceneData>("so_Scene - Warteg")));
-            _events.Add(GLOBAL.CurrentScene.name[^6..]);
-            yield return null;
-            _events.Add("an end");
+        }
+    }
+
+    [Fact]
+    public void Cutscene_on_arrival_begins_with_the_music_of_the_new_place()
+    {
+        BeginGame();
+        _cutsceneSystem.Next = CheckMusic();
+
+        GLOBAL.App.LoadArea(Lane);
+        _testStage.StepUntil(() => _events.Count > 0);
+
+        Assert.Equal(["place music"], _events);
+
+        IEnumerator CheckMusic()
+        {
+            _events.Add(SystemLocator.AudioSystem.IsSceneMusic ? "place music" : "other music");
+            yield break;
+        }
+    }
+
+    [Fact]
+    public void Player_cannot_leave_during_a_cutscene()
+    {
+        BeginGame();
+        _cutsceneSystem.Next = TryToLeave();
+
+        GLOBAL.App.LoadArea(Lane);
+        _testStage.StepUntil(() => _events.Count > 0);
+
+        Assert.Equal(["refused"], _events);
+
+        IEnumerator TryToLeave()
+        {
+            _events.Add(GLOBAL.App.LoadArea(FoodStall) ? "left" : "refused");
+            yield break;
         }
     }
 
@@ -110,25 +158,39 @@ public sealed class CutsceneFlowTests : IDisposable
     }
 
     [Fact]
-    public void Cutscene_started_during_another_flow_waits_for_its_turn()
+    public void Queued_flows_run_one_after_another_when_the_current_one_has_ended()
     {
         BeginGame();
         GLOBAL.App.LoadArea(Lane);
-        Coroutine first = GLOBAL.App.EnqueueFlow(Record("first")), second = GLOBAL.App.EnqueueFlow(Record("second"));
-        _testStage.StepUntil(() => second.IsDone);
-        Assert.Equal(["first", "second"], _events);
-        Assert.True(first.IsDone);
 
-        GLOBAL.App.ToMainMenu();
-        Coroutine third = GLOBAL.App.EnqueueFlow(Record("third"));
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        Assert.Equal((2, true), (_events.Count, third.IsDone));
+        Coroutine first = GLOBAL.App.EnqueueFlow(Record("first"));
+        Coroutine second = GLOBAL.App.EnqueueFlow(Record("second"));
+        _testStage.StepUntil(() => first.IsDone && second.IsDone);
+
+        Assert.Equal(["first in the lane", "second in the lane"], _events);
 
         IEnumerator Record(string name)
         {
-            Assert.Equal(Lane, GLOBAL.CurrentScene);
-            _events.Add(name);
+            _events.Add(GLOBAL.CurrentScene == Lane ? $"{name} in the lane" : $"{name} too early");
             yield return Yields.HalfSecond;
+        }
+    }
+
+    [Fact]
+    public void Queued_flow_is_cancelled_when_the_player_leaves_the_game()
+    {
+        BeginGame();
+        GLOBAL.App.ToMainMenu();
+
+        Coroutine queued = GLOBAL.App.EnqueueFlow(Fail());
+        _testStage.StepUntil(() => _testStage.IsInMainMenu);
+
+        Assert.True(queued.IsDone);
+
+        static IEnumerator Fail()
+        {
+            Assert.Fail("The flow has started in the main menu.");
+            yield break;
         }
     }
 
@@ -140,7 +202,7 @@ public sealed class CutsceneFlowTests : IDisposable
         GLOBAL.App.ToNextDay();
         _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
         GLOBAL.App.ToMainMenu();
-        _testStage.StepUntil(() => _testStage.CanUse("newGame") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInMainMenu && !GLOBAL.App.IsInFlow);
 
         Assert.Equal(["tidied up"], _events);
         BeginGame();
@@ -162,17 +224,22 @@ public sealed class CutsceneFlowTests : IDisposable
     private void BeginGame()
     {
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
     }
 
-    private static void RunAt(string time, Func<bool> flow)
+    private void Arrive(Arrival arrival)
     {
-        SystemLocator.GameClock.Set(Time.Parse(time), Date.Now);
-        Assert.True(flow());
+        switch (arrival)
+        {
+            case Arrival.NewGame: BeginGame(); break;
+            case Arrival.Night: Assert.True(GLOBAL.App.ToNextDay()); break;
+            case Arrival.Door: Assert.True(GLOBAL.App.LoadArea(Lane)); break;
+            case Arrival.Ride: Assert.True(GLOBAL.App.FastTravel(Lane)); break;
+        }
     }
 
     private void AssertPlayerCanAct() => Assert.True(
-        _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning
+        _testStage.IsInVillage && !GLOBAL.App.IsInFlow && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning
         && GLOBAL.Player.Locomotion?.Speed == GLOBAL.DefaultWalkSpeed);
 
     private sealed class TestCutsceneSystem : IGameSystem, ICutsceneSystem
@@ -191,7 +258,8 @@ public sealed class CutsceneFlowTests : IDisposable
 
         public bool PrepareNext()
         {
-            (_current, Next) = (Next, null);
+            _current = Next;
+            Next = null;
             return _current is not null;
         }
 

@@ -16,36 +16,65 @@ public sealed class MiniGameTests : IDisposable
 
     public MiniGameTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
         GoTo("Warteg");
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
-    [Theory]
-    [InlineData(false, "Warteg")]
-    [InlineData(true, "Area 1")]
-    public void Village_pauses_during_a_mini_game_and_then_takes_over_its_clock(bool placeCloses, string place)
+    [Fact]
+    public void Village_is_paused_and_hidden_during_a_mini_game()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.Now);
+        StartDice();
+        _testStage.Play(seconds: 5);
+
+        Assert.Equal("12:00", $"{Time.Now}");
+        Assert.False(_testStage.IsInVillage);
+        Assert.False(GLOBAL.Player.SceneObject!.IsActive);
+    }
+
+    [Fact]
+    public void Village_continues_at_the_same_point_and_at_the_time_of_the_mini_game()
     {
         Vector2 position = GLOBAL.Player.Position += new Vector2(1, 0);
-        SystemLocator.GameClock.Set(Time.Parse("12:00"), Date.Now);
-        Dice? dice = null;
-        Assert.True(GLOBAL.App.LoadMiniGame<Dice>(s_diceScene, game => (dice = game).Begin(placeCloses ? GLOBAL.CurrentScene : null)));
+        QuitAndWait(StartDice());
+
+        Assert.Equal("so_Scene - Warteg", GLOBAL.CurrentScene.name);
+        Assert.Equal(position, GLOBAL.Player.Position);
+        Assert.Equal(Dice.EndTime, $"{Time.Now}");
+        Assert.True(_testStage.IsInVillage && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
+    }
+
+    [Fact]
+    public void Player_character_is_in_the_street_if_the_place_has_closed_meanwhile()
+    {
+        Dice dice = StartDice();
+        dice.ClosePlace(GLOBAL.CurrentScene);
+        QuitAndWait(dice);
+
+        Assert.Equal("so_Scene - Area 1", GLOBAL.CurrentScene.name);
+        Assert.True(_testStage.IsInVillage && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
+    }
+
+    [Fact]
+    public void Second_mini_game_is_refused_while_one_is_running()
+    {
+        StartDice();
+
         Assert.False(GLOBAL.App.LoadMiniGame<Dice>(s_diceScene, static _ => Assert.Fail("The mini-game has started twice.")));
-        _testStage.StepUntil(() => dice is not null);
-        _testStage.Play(seconds: 5);
-        Assert.True(Time.Now == Time.Parse("12:00") && !_testStage.CanUse("phone") && GLOBAL.Player.SceneObject is { IsActive: false });
+    }
 
-        dice!.Quit();
+    [Fact]
+    public void Mini_game_ends_only_once()
+    {
+        Dice dice = StartDice();
         dice.Quit();
-        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
+        QuitAndWait(dice);
 
-        Assert.Equal((1, $"so_Scene - {place}", "15:00"), (dice.QuitCount, GLOBAL.CurrentScene.name, $"{Time.Now}"));
-        Assert.True(_testStage.CanUse("phone") && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
-        if (!placeCloses) Assert.Equal(position, GLOBAL.Player.Position);
+        Assert.Equal(1, dice.QuitCount);
     }
 
     [Fact]
@@ -59,6 +88,20 @@ public sealed class MiniGameTests : IDisposable
         _testStage.LoggedErrors.Clear();
     }
 
+    private Dice StartDice()
+    {
+        Dice? dice = null;
+        Assert.True(GLOBAL.App.LoadMiniGame<Dice>(s_diceScene, game => dice = game));
+        _testStage.StepUntil(() => dice is not null && !SystemLocator.SceneLoader.IsDark);
+        return dice!;
+    }
+
+    private void QuitAndWait(Dice dice)
+    {
+        dice.Quit();
+        _testStage.StepUntil(static () => !GLOBAL.App.IsInFlow);
+    }
+
     private void GoTo(string place)
     {
         GLOBAL.App.FastTravel(_testStage.Stage.Content.Get<SceneData>($"so_Scene - {place}"));
@@ -67,10 +110,20 @@ public sealed class MiniGameTests : IDisposable
 
     private sealed class Dice : MiniGameExecutor
     {
-        public override TimeRunner TimeRunner { get; } = new(Time.Parse("15:00"), Date.Now, 1, 60);
+        /// <summary>Time at which the village continues. The clock of this mini-game never starts.</summary>
+        public const string EndTime = "15:00";
+
+        public override TimeRunner TimeRunner { get; } =
+            new(Time.Parse(EndTime), Date.Now, secondsPerStep: 1, minutesPerStep: 60);
+
         public int QuitCount { get; private set; }
 
-        public void Begin(SceneData? closedPlace) => (place, returnToPlace) = (closedPlace, closedPlace is not null);
+        public void ClosePlace(SceneData closedPlace)
+        {
+            place = closedPlace;
+            returnToPlace = true;
+        }
+
         protected override void OnQuit() => QuitCount++;
     }
 }

@@ -34,7 +34,8 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
 
         Assert.Matches("^../../.... ..:..:..$", (string?)saved["lastSave"]);
         Assert.Equal(APP.SaveFacts(), (string?)saved["facts"]);
-        (saved["lastSave"], saved["facts"]) = ("", "");
+        saved["lastSave"] = "";
+        saved["facts"] = "";
         Assert.Equal(
             JsonNode.Parse("""
                 {
@@ -47,24 +48,50 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Save_restores_clock_houses_marriage_and_position()
+    public void Save_restores_the_clock()
     {
-        SkippedSaveData skipped = Load("""
-            "lastSave": "12/31/2026 23:59:58", "time": { "minutes": 5, "hour": 13 }, "date": { "date": 17, "month": 7, "year": 2 }, "perpusMember": true,
-            "haveHouse": true, "husbandId": 2, "lastScene": "so_Scene - Area 1", "playerPosX": 20, "playerPosy": 4
-            """);
+        Load(""" "time": { "minutes": 5, "hour": 13 }, "date": { "date": 17, "month": 7, "year": 2 } """);
 
-        Assert.Empty(skipped.Parts);
-        Assert.Equal((new DateTime(2026, 12, 31, 23, 59, 58), new Time(13, 5), new Date(17, Month.Aug, 2)),
-            (GLOBAL.LastSaveTime, Time.Now, Date.Now));
-        Assert.Equal((true, true, "Angga"), (GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.Husband?.name));
-        Assert.Equal(("so_Scene - Area 1", 20, 4), (Player.Record.lastScene, Player.Record.playerPosX, Player.Record.playerPosy));
+        Assert.Equal((new Time(13, 5), new Date(17, Month.Aug, 2)), (Time.Now, Date.Now));
+    }
 
+    [Fact]
+    public void Save_restores_the_time_of_the_last_save()
+    {
+        Load(""" "lastSave": "12/31/2026 23:59:58" """);
+
+        Assert.Equal(new DateTime(2026, 12, 31, 23, 59, 58), GLOBAL.LastSaveTime);
+    }
+
+    [Fact]
+    public void Save_restores_library_card_house_and_husband()
+    {
+        Load(""" "perpusMember": true, "haveHouse": true, "husbandId": 2 """);
+
+        Assert.True(GLOBAL.LibraryMember);
+        Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
+        Assert.Equal("Angga", GLOBAL.Husband?.name);
+    }
+
+    [Fact]
+    public void Save_restores_the_position_of_the_player_character()
+    {
+        Load(""" "lastScene": "so_Scene - Area 1", "playerPosX": 20, "playerPosy": 4 """);
+
+        Assert.Equal("so_Scene - Area 1", Player.Record.lastScene);
+        Assert.Equal((20, 4), (Player.Record.playerPosX, Player.Record.playerPosy));
+    }
+
+    [Fact]
+    public void Reset_for_a_new_game_forgets_the_loaded_one()
+    {
+        Load(""" "lastSave": "12/31/2026 23:59:58", "perpusMember": true, "haveHouse": true, "husbandId": 2 """);
 
         GLOBAL.ResetForNewGame();
-        Assert.Equal((GLOBAL.NeverSaved, false, false, false),
-            (GLOBAL.LastSaveTime, GLOBAL.LibraryMember, GLOBAL.HaveHouse, GLOBAL.IsMarried));
+
+        Assert.Equal(GLOBAL.NeverSaved, GLOBAL.LastSaveTime);
+        Assert.False(GLOBAL.LibraryMember || GLOBAL.HaveHouse || GLOBAL.IsMarried);
     }
 
     [Fact]
@@ -89,7 +116,7 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
     [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
     public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members, bool isReported)
     {
-        SkippedSaveData skipped = Load(members);
+        SkippedSaveData skipped = LoadPart(members);
 
         Assert.Equal(isReported ? ["jalan ceritamu"] : [], skipped.Parts);
         Assert.Equal((Time._9AM, Date.DayOne, false), (Time.Now, Date.Now, GLOBAL.IsMarried));
@@ -106,5 +133,8 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
         Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
-    private static SkippedSaveData Load(string members) => Player.Load($$"""{{{members}}}""");
+    /// <summary>Loads the player's part of a save with these members, which must all be valid.</summary>
+    private static void Load(string members) => Assert.Empty(LoadPart(members).Parts);
+
+    private static SkippedSaveData LoadPart(string members) => Player.Load($$"""{{{members}}}""");
 }

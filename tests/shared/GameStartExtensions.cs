@@ -1,0 +1,23 @@
+using flows;
+
+namespace engine.tests;
+
+/// <summary>Starts the game on a test stage, and tells where the player is.</summary>
+public static class GameStartExtensions
+{
+    extension(TestStage testStage)
+    {
+        /// <summary>Whether the main menu is open and a new game can be started.</summary>
+        public bool IsInMainMenu => testStage.CanUse("newGame");
+
+        /// <summary>Whether the HUD of the village is usable, so that the player can walk about.</summary>
+        public bool IsInVillage => testStage.CanUse("phone");
+
+        /// <summary>Starts the program, and plays until the main menu is open.</summary>
+        public void StartProgram()
+        {
+            Booting.Start(testStage.Stage);
+            testStage.StepUntil(() => testStage.IsInMainMenu);
+        }
+    }
+}
