@@ -9,6 +9,9 @@ namespace audio.tests;
 
 public sealed class AmbienceTests
 {
+    // A little longer than a fade.
+    private const float FadeSeconds = 3;
+
     [Theory]
     [InlineData("05:00", "10:00", "04:52", 0)]
     [InlineData("05:00", "10:00", "05:00", 0.5f)] // half faded in
@@ -46,22 +49,40 @@ public sealed class AmbienceTests
     }
 
     [Fact]
-    public void Ambient_sound_follows_the_place_and_is_softer_while_the_game_is_paused()
+    public void Ambient_sounds_follow_the_place()
     {
         using var driver = new GameDriver();
-        driver.BeginGame().GoTo("Area 1").SetTime("08:00").Wait(seconds: 3);
+        driver.BeginGame().GoTo("Area 1").SetTime("08:00").Wait(FadeSeconds);
         Assert.Equal(["ambience/morningBirds"], Loops(driver.Stage));
 
-        driver.GoTo("Warteg").Wait(seconds: 3);
+        driver.GoTo("Warteg").Wait(FadeSeconds);
         Assert.Equal(["ambience/fewVoices", "ambience/sizzling"], Loops(driver.Stage));
+    }
+
+    [Fact]
+    public void Ambient_sounds_are_half_as_loud_while_the_game_is_paused()
+    {
+        using var driver = new GameDriver();
+        driver.BeginGame().GoTo("Area 1").SetTime("08:00").Wait(FadeSeconds);
         float fullVolume = Volume(driver.Stage);
 
         GLOBAL.App.Pause();
-        driver.Wait(seconds: 3);
-        Assert.Equal(fullVolume / 2, Volume(driver.Stage), tolerance: 0.01f);
+        driver.Wait(FadeSeconds);
 
-        SystemLocator.AudioSystem.PauseMusic(); // full volume without music
-        driver.Wait(seconds: 3);
+        Assert.Equal(fullVolume / 2, Volume(driver.Stage), tolerance: 0.01f);
+    }
+
+    [Fact]
+    public void Ambient_sounds_keep_their_volume_in_a_pause_without_music()
+    {
+        using var driver = new GameDriver();
+        driver.BeginGame().GoTo("Area 1").SetTime("08:00").Wait(FadeSeconds);
+        float fullVolume = Volume(driver.Stage);
+
+        GLOBAL.App.Pause();
+        SystemLocator.AudioSystem.PauseMusic();
+        driver.Wait(FadeSeconds);
+
         Assert.Equal(fullVolume, Volume(driver.Stage), tolerance: 0.01f);
     }
 

@@ -52,20 +52,29 @@ public sealed class AssetReferenceCacheTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1, false, true)]
-    [InlineData(2, false, false)]
-    [InlineData(3, false, false)]
-    [InlineData(0, true, false)]
-    public void Callbacks_are_dropped_when_all_users_have_released_the_picture(int releases, bool isCleared, bool isCalled)
+    [InlineData(1, "bag", "bag")]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Callbacks_are_dropped_when_both_users_have_released_the_picture(int releases, params string[] expected)
     {
         _cache.Load(_coin, _ => _callbacks.Add("bag"));
         _cache.Load(_coin, _ => _callbacks.Add("bag"));
         for (int i = 0; i < releases; i++) _cache.Release(_coin);
-        if (isCleared) _cache.Clear();
 
+        Assert.Single(_loads).SetResult();
+
+        Assert.Equal(expected, _callbacks);
+    }
+
+    [Fact]
+    public void Callbacks_are_dropped_when_the_cache_is_cleared()
+    {
+        _cache.Load(_coin, _ => _callbacks.Add("bag"));
+        _cache.Clear();
         _cache.Load(_coin, _ => _callbacks.Add("shop"));
+
         foreach (TaskCompletionSource load in _loads) load.SetResult();
 
-        Assert.Equal(isCalled ? ["bag", "bag", "shop"] : ["shop"], _callbacks);
+        Assert.Equal(["shop"], _callbacks);
     }
 }

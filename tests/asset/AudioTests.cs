@@ -24,19 +24,36 @@ public sealed class AudioTests : IDisposable
     [Fact]
     public void Music_continues_between_places_that_share_it()
     {
-        Sound indoorMusic = Clip("music/indoorMusic"), outdoorMusic = Clip("music/dayOutdoor");
+        Sound indoorMusic = Clip("music/indoorMusic");
         _audio.PlayMusic(indoorMusic);
         _testStage.Play(seconds: 2);
 
         _audio.PlayMusic(indoorMusic);
-        _audio.PlayMusic(null);
+        Assert.Equal(2, _audio.Theme.PositionSeconds, tolerance: 0.1f);
+
+        _audio.PlayMusic(null); // a place without music of its own
         Assert.Equal((indoorMusic, 2), (_audio.Theme.Sound, MathF.Round(_audio.Theme.PositionSeconds)));
+    }
+
+    [Fact]
+    public void Music_can_be_restarted()
+    {
+        Sound indoorMusic = Clip("music/indoorMusic");
+        _audio.PlayMusic(indoorMusic);
+        _testStage.Play(seconds: 2);
 
         _audio.PlayMusic(indoorMusic, restart: true);
-        Assert.Equal(0, _audio.Theme.PositionSeconds);
 
-        _audio.PlayMusic(outdoorMusic);
-        Assert.Equal(outdoorMusic, _audio.Theme.Sound);
+        Assert.Equal(0, _audio.Theme.PositionSeconds);
+    }
+
+    [Fact]
+    public void New_music_replaces_the_current_one()
+    {
+        _audio.PlayMusic(Clip("music/indoorMusic"));
+        _audio.PlayMusic(Clip("music/dayOutdoor"));
+
+        Assert.Equal(Clip("music/dayOutdoor"), _audio.Theme.Sound);
     }
 
     [Fact]
@@ -75,23 +92,43 @@ public sealed class AudioTests : IDisposable
         ring.PlaySound();
         _testStage.Step();
         ring.PlaySound();
-        Assert.Single(_testStage.Stage.Sounds.Playing);
 
+        Assert.Single(_testStage.Stage.Sounds.Playing);
+    }
+
+    [Fact]
+    public void Same_sound_can_play_again_a_moment_later()
+    {
+        Sound ring = Clip("sfx/phoneNotif");
+        ring.PlaySound();
         _testStage.Play(seconds: 0.1f);
         ring.PlaySound();
+
         Assert.Equal(2, _testStage.Stage.Sounds.Playing.Count);
     }
 
     [Fact]
-    public void Volume_settings_are_kept_after_a_restart()
+    public void Volume_settings_take_effect_at_once()
     {
-        Assert.Equal((-12, -12, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
+        AudioSettings.Music = -30.5f;
+        AudioSettings.Sfx = 0;
 
-        (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled) = (-30.5f, 0, false);
-        Assert.Equal((-30.5f, 0), (_testStage.Stage.Sounds.Channel("Music").Decibels, _testStage.Stage.Sounds.Channel("SFX").Decibels));
+        Assert.Equal(-30.5f, _testStage.Stage.Sounds.Channel("Music").Decibels);
+        Assert.Equal(0, _testStage.Stage.Sounds.Channel("SFX").Decibels);
+    }
+
+    [Fact]
+    public void Audio_settings_are_kept_after_a_restart()
+    {
+        const float defaultDecibels = -12;
+        Assert.Equal((defaultDecibels, defaultDecibels, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
+        AudioSettings.Music = -30.5f;
+        AudioSettings.Sfx = 0;
+        AudioSettings.FootstepEnabled = false;
         _testStage.Stage.Dispose();
 
         using var restarted = new Stage(new Platform { DataFolder = _testStage.Folder });
+
         Assert.Equal((-30.5f, 0, false), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
     }
 

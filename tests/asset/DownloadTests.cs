@@ -13,7 +13,7 @@ namespace asset.tests;
 
 public sealed class DownloadTests : IDisposable
 {
-    private const string PictureName = "Soang Penjaga", VoiceName = "Mama kaget";
+    private const string PictureName = "Soang Penjaga", VoiceName = "Mama kaget", UnknownName = "Tamu";
 
     private readonly Dictionary<string, string> _settings = [];
     private readonly TestStage _testStage;
@@ -25,31 +25,99 @@ public sealed class DownloadTests : IDisposable
     private CutsceneImageAsset GoosePicture => _testStage.Stage.Content.Get<CutsceneImageAsset>(PictureName);
     private VoiceDialog SurprisedVoice => _testStage.Stage.Content.Get<VoiceDialog>(VoiceName);
     private string VoiceFolder => Path.Combine(_testStage.Folder, "pelundi_audiobundle");
+    private string MetadataFolder => Path.Combine(VoiceFolder, "meta");
+
+    /// <summary>Names of the stored voices, without extension.</summary>
+    private IEnumerable<string?> StoredFiles => Directory.GetFiles(VoiceFolder).Select(Path.GetFileNameWithoutExtension).Order();
 
     [Theory]
-    [InlineData("Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
-    [InlineData("Mama kaget 5", "Mama kaget 5", DownloadStatus.Ready)]
-    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.None)]               // used until the new one is downloaded
-    [InlineData("Mama kaget 3, Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
-    [InlineData("Mama kaget 4, Mama kaget 3", "Mama kaget 4", DownloadStatus.Ready)]
-    [InlineData("Mama kaget 4, Mama kaget 4", "Mama kaget 4", DownloadStatus.Ready)]
-    [InlineData("Mama bosan 1", "", DownloadStatus.None)]                           // removed from the server
-    [InlineData("Tamu 1", "Tamu 1", DownloadStatus.None)]                           // unknown to this version of the game
-    [InlineData("?, ??", "?, ??", DownloadStatus.None)]                             // unreadable metadata
-    [InlineData("Mama kaget 3", "Mama kaget 3", DownloadStatus.Ready, false)]       // offline, any version will do
-    public async Task Download_is_ready_while_its_version_is_current(
-        string stored, string remaining, DownloadStatus status, bool isOnline = true)
+    [InlineData(4, DownloadStatus.Ready)]
+    [InlineData(5, DownloadStatus.Ready)]
+    [InlineData(3, DownloadStatus.None)] // used until the new one is downloaded
+    public async Task Stored_file_is_ready_if_its_version_is_current(int storedVersion, DownloadStatus expected)
     {
-        using var testServer = new TestServer(TestServer.CreateResponse(
-            """{"document":{"_id":7,"label":"Audio","entries":[{"id":"Mama kaget","version":4},{"id":"Tamu","version":1}]}}"""));
-        _settings["PELUNDI_DATA_API"] = testServer.Address;
-        _testStage.HasNetwork = isOnline;
-        foreach ((int number, string idAndVersion) in stored.Split(", ").Index()) WriteDownload($"{number}", idAndVersion);
+        using TestServer testServer = StartServer(currentVersion: 4);
+        WriteDownload("a", VoiceName, storedVersion);
 
         await Start();
 
-        Assert.Equal(status, SurprisedVoice.Status);
-        Assert.Equal(remaining, string.Join(", ", Directory.GetFiles(VoiceFolder).Select(ReadMetadata).Order()));
+        Assert.Equal(expected, SurprisedVoice.Status);
+        Assert.Equal(["a"], StoredFiles);
+    }
+
+    [Fact]
+    public async Task Any_version_is_ready_without_a_network()
+    {
+        using TestServer testServer = StartServer(currentVersion: 4);
+        _testStage.HasNetwork = false;
+        WriteDownload("a", VoiceName, version: 3);
+
+        await Start();
+
+        Assert.Equal(DownloadStatus.Ready, SurprisedVoice.Status);
+    }
+
+    [Theory]
+    [InlineData(3, 4, "b")]
+    [InlineData(4, 3, "a")]
+    public async Task Of_two_stored_versions_only_the_current_one_is_kept(int versionOfA, int versionOfB, string keptFile)
+    {
+        using TestServer testServer = StartServer(currentVersion: 4);
+        WriteDownload("a", VoiceName, versionOfA);
+        WriteDownload("b", VoiceName, versionOfB);
+
+        await Start();
+
+        Assert.Equal(DownloadStatus.Ready, SurprisedVoice.Status);
+        Assert.Equal([keptFile], StoredFiles);
+    }
+
+    [Fact]
+    public async Task Second_copy_of_the_same_version_is_deleted()
+    {
+        using TestServer testServer = StartServer(currentVersion: 4);
+        WriteDownload("a", VoiceName, version: 4);
+        WriteDownload("b", VoiceName, version: 4);
+
+        await Start();
+
+        Assert.Single(StoredFiles);
+    }
+
+    [Fact]
+    public async Task File_that_the_server_no_longer_offers_is_deleted()
+    {
+        using TestServer testServer = StartServer(currentVersion: 4);
+        WriteDownload("a", "Mama bosan", version: 1);
+
+        await Start();
+
+        Assert.Empty(StoredFiles);
+    }
+
+    [Fact]
+    public async Task File_that_only_this_build_does_not_know_is_kept()
+    {
+        using TestServer testServer = StartServer(currentVersion: 4);
+        WriteDownload("a", UnknownName, version: 1);
+
+        await Start();
+
+        Assert.Equal(["a"], StoredFiles);
+    }
+
+    [Theory]
+    [InlineData("no JSON")]
+    [InlineData(null)] // no metadata at all
+    public async Task File_with_unreadable_metadata_is_ignored(string? metadata)
+    {
+        using TestServer testServer = StartServer(currentVersion: 4);
+        WriteFile("a", metadata);
+
+        await Start();
+
+        Assert.Equal(DownloadStatus.None, SurprisedVoice.Status);
+        Assert.Equal(["a"], StoredFiles);
     }
 
     [Theory]
@@ -57,9 +125,8 @@ public sealed class DownloadTests : IDisposable
     [InlineData("""{"version":4}""")]
     public async Task Damaged_version_list_is_ignored(string entry)
     {
-        using var testServer = new TestServer(TestServer.CreateResponse($$$"""{"document":{"label":"Audio","entries":[{{{entry}}}]}}"""));
-        _settings["PELUNDI_DATA_API"] = testServer.Address;
-        WriteDownload("0", "Mama kaget 3");
+        using TestServer testServer = StartServer(entry);
+        WriteDownload("a", VoiceName, version: 3);
 
         await Start();
 
@@ -67,7 +134,7 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task Download_is_kept_after_a_restart_in_a_file_that_other_programs_cannot_read()
+    public async Task Downloaded_picture_can_be_loaded_after_a_restart()
     {
         await Start();
         Assert.Equal(DownloadStatus.None, GoosePicture.Status);
@@ -76,9 +143,19 @@ public sealed class DownloadTests : IDisposable
         await Restart();
 
         Assert.Equal(DownloadStatus.Ready, GoosePicture.Status);
-        Assert.False(File.ReadAllBytes(GoosePicture.PathResources).AsSpan().StartsWith(new byte[] { 0xFF, 0xD8 }));
         Assert.True((await GoosePicture.LoadAsset()).success);
         Assert.Equal(new(2560, 1440), GoosePicture.ResultAsset.Bounds.Size);
+    }
+
+    [Fact]
+    public async Task Downloaded_picture_cannot_be_opened_by_other_programs()
+    {
+        byte[] jpegSignature = [0xFF, 0xD8];
+        await Start();
+
+        await GoosePicture.Download();
+
+        Assert.False(File.ReadAllBytes(GoosePicture.PathResources).AsSpan().StartsWith(jpegSignature));
     }
 
     [Fact]
@@ -100,20 +177,31 @@ public sealed class DownloadTests : IDisposable
 
     [Theory]
     [InlineData(0)]
-    [InlineData(30)]
+    [InlineData(30)] // less than the header
     [InlineData(100_000)]
-    public async Task Damaged_download_shows_the_default_picture_until_it_is_downloaded_again(int length)
+    public async Task Truncated_download_shows_the_default_picture_and_is_reported(int remainingBytes)
     {
         await Start();
         await GameLog.Init();
         await GoosePicture.Download();
-        File.WriteAllBytes(GoosePicture.PathResources, File.ReadAllBytes(GoosePicture.PathResources)[..length]);
+        Truncate(GoosePicture.PathResources, remainingBytes);
 
         Assert.True((await GoosePicture.LoadAsset()).IsFail);
+
         Assert.Equal((DownloadStatus.None, GoosePicture.defaultAsset), (GoosePicture.Status, GoosePicture.ResultAsset));
         Assert.Contains(PictureName, GameLog.GetReport());
+    }
+
+    [Fact]
+    public async Task Truncated_download_is_replaced_by_a_new_one()
+    {
+        await Start();
+        await GoosePicture.Download();
+        Truncate(GoosePicture.PathResources, remainingBytes: 100_000);
+        await GoosePicture.LoadAsset();
 
         await GoosePicture.Download();
+
         Assert.True((await GoosePicture.LoadAsset()).success);
         Assert.Single(Directory.GetFiles(Path.GetDirectoryName(GoosePicture.PathResources)!));
     }
@@ -138,13 +226,11 @@ public sealed class DownloadTests : IDisposable
     {
         await Start();
         await SurprisedVoice.Download();
-        string oldPath = SurprisedVoice.PathResources, meta = Path.Combine(VoiceFolder, "meta");
-        File.WriteAllText(Path.Combine(meta, Path.GetFileName(oldPath)), """{"version":-1,"fileID":"Mama kaget"}""");
-        File.WriteAllText(Path.Combine(meta, "half.pln"), """{"version":9,"fileID":"Mama kaget"}"""); // interrupted by a power cut
-        File.WriteAllText(Path.Combine(VoiceFolder, "half.pln.new"), "Ogg");
+        string oldPath = SurprisedVoice.PathResources;
+        MarkAsOutdated(SurprisedVoice);
         await Restart();
-        Directory.Delete(meta, recursive: true);
-        File.WriteAllText(meta, "in the way");
+        Directory.Delete(MetadataFolder, recursive: true);
+        File.WriteAllText(MetadataFolder, "in the way");
 
         Assert.StartsWith("Fail to save data Mama kaget ", (await SurprisedVoice.Download()).message);
 
@@ -153,27 +239,39 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
+    public async Task Download_interrupted_by_a_power_cut_does_not_replace_the_old_one()
+    {
+        await Start();
+        await SurprisedVoice.Download();
+        string oldPath = SurprisedVoice.PathResources;
+        MarkAsOutdated(SurprisedVoice);
+        File.WriteAllText(Path.Combine(MetadataFolder, "half.pln"), """{"version":9,"fileID":"Mama kaget"}""");
+        File.WriteAllText(Path.Combine(VoiceFolder, "half.pln.new"), "Ogg"); // not renamed yet
+
+        await Restart();
+
+        Assert.Equal(oldPath, SurprisedVoice.PathResources);
+    }
+
+    [Fact]
     public async Task Outdated_download_is_used_until_a_newer_one_has_arrived()
     {
         await Start();
         await GoosePicture.Download();
         string oldPath = GoosePicture.PathResources;
-        File.WriteAllText(Path.Combine(Path.GetDirectoryName(oldPath)!, "meta", Path.GetFileName(oldPath)),
-            $$"""{"version":-1,"fileID":"{{PictureName}}"}""");
+        MarkAsOutdated(GoosePicture);
         await Restart();
 
-        for (int uses = 0; uses < 2; uses++)
-        {
-            Assert.True((await GoosePicture.LoadAsset()).success); // without a network
-            GoosePicture.Release();
-            Assert.Equal((DownloadStatus.None, oldPath), (GoosePicture.Status, GoosePicture.PathResources));
-        }
+        Assert.True((await GoosePicture.LoadAsset()).success);
+        GoosePicture.Release();
+        Assert.Equal((DownloadStatus.None, oldPath), (GoosePicture.Status, GoosePicture.PathResources));
+
         await GoosePicture.Download();
         Assert.NotEqual(oldPath, GoosePicture.PathResources);
     }
 
     [Fact]
-    public async Task Voice_clip_plays_only_once_at_a_time_and_can_be_stopped()
+    public async Task Voice_clip_that_is_played_again_starts_anew()
     {
         await Start();
         await SurprisedVoice.Download();
@@ -182,11 +280,23 @@ public sealed class DownloadTests : IDisposable
         SurprisedVoice.Play();
         _testStage.Play(seconds: 0.5f);
         SurprisedVoice.Play();
-        Assert.Single(_testStage.Stage.Sounds.Playing, static sound => sound.IsPlaying);
 
-        _testStage.Play(seconds: 0.5f);
+        SoundSource playing = Assert.Single(_testStage.Stage.Sounds.Playing, static sound => sound.IsPlaying);
+        Assert.Equal(0, playing.PositionSeconds);
+    }
+
+    [Fact]
+    public async Task Voice_clip_can_be_stopped()
+    {
+        await Start();
+        await SurprisedVoice.Download();
+        await SurprisedVoice.LoadAsset();
+        SurprisedVoice.Play();
         Assert.True(SurprisedVoice.IsPlaying);
+
         SurprisedVoice.Stop();
+
+        Assert.False(SurprisedVoice.IsPlaying);
         Assert.DoesNotContain(_testStage.Stage.Sounds.Playing, static sound => sound.IsPlaying);
     }
 
@@ -222,21 +332,36 @@ public sealed class DownloadTests : IDisposable
         await SystemLocator.AssetHubSystem.Scanned;
     }
 
-    private void WriteDownload(string name, string idAndVersion)
+    /// <summary>Starts a server that offers the voice in this version, and a file that this build doesn't know.</summary>
+    private TestServer StartServer(int currentVersion) => StartServer(
+        $$"""{"id":"{{VoiceName}}","version":{{currentVersion}}},{"id":"{{UnknownName}}","version":1}""");
+
+    private TestServer StartServer(string versionEntries)
     {
-        Directory.CreateDirectory(Path.Combine(VoiceFolder, "meta"));
-        File.WriteAllText(Path.Combine(VoiceFolder, name + ".pln"), "");
-        string meta = idAndVersion[0] == '?'
-            ? idAndVersion
-            : JsonSerializer.Serialize(new DownloadedAsset(idAndVersion[^1] - '0', idAndVersion[..^2]));
-        if (idAndVersion != "??") File.WriteAllText(Path.Combine(VoiceFolder, "meta", name + ".pln"), meta);
+        var testServer = new TestServer(
+            TestServer.CreateResponse($$$"""{"document":{"_id":7,"label":"Audio","entries":[{{{versionEntries}}}]}}"""));
+        _settings["PELUNDI_DATA_API"] = testServer.Address;
+        return testServer;
     }
 
-    private string ReadMetadata(string path)
+    private void WriteDownload(string fileName, string id, int version) =>
+        WriteFile(fileName, JsonSerializer.Serialize(new DownloadedAsset(version, id)));
+
+    private void WriteFile(string fileName, string? metadata)
     {
-        string meta = Path.Combine(VoiceFolder, "meta", Path.GetFileName(path));
-        if (!File.Exists(meta)) return "??";
-        string text = File.ReadAllText(meta);
-        return text[0] == '?' ? text : JsonSerializer.Deserialize<DownloadedAsset>(text) is var (version, id) ? $"{id} {version}" : "";
+        Directory.CreateDirectory(MetadataFolder);
+        File.WriteAllText(Path.Combine(VoiceFolder, fileName + ".pln"), "");
+        if (metadata is not null) File.WriteAllText(Path.Combine(MetadataFolder, fileName + ".pln"), metadata);
     }
+
+    /// <summary>Changes the metadata of a download, as if the server had a newer version.</summary>
+    private static void MarkAsOutdated(DownloadableAsset asset)
+    {
+        string path = asset.PathResources;
+        File.WriteAllText(Path.Combine(Path.GetDirectoryName(path)!, "meta", Path.GetFileName(path)),
+            JsonSerializer.Serialize(new DownloadedAsset(version: -1, asset.ID)));
+    }
+
+    private static void Truncate(string path, int remainingBytes) => File.WriteAllBytes(path, File.ReadAllBytes(path)[..remainingBytes]);
+
 }

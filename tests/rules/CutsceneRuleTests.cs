@@ -22,13 +22,13 @@ public sealed class CutsceneRuleTests : IDisposable
     public async Task Cutscene_counts_as_just_seen_if_played_in_the_current_run()
     {
         await _testStage.Stage.Content.Kind<CutsceneGraph>("cutscenes").Load();
-        CutsceneGraph scene = _testStage.Stage.Content.Get<CutsceneGraph>("Pulang");
-        var rule = new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, scene);
+        CutsceneGraph cutscene = _testStage.Stage.Content.Get<CutsceneGraph>("Pulang");
+        var rule = new CutsceneCompleteRelativeTime(CompleteType.CurrentFrame, cutscene);
         Start(_cutsceneSystem, new CutsceneSystem());
-        SystemLocator.CutsceneSystem.SetComplete(scene, Date.DayOne);
+        SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
         Assert.False(rule.Evaluate());
 
-        _cutsceneSystem.Played.Add(scene);
+        _cutsceneSystem.Played.Add(cutscene);
         Assert.True(rule.Evaluate());
     }
 

@@ -13,20 +13,35 @@ public sealed class FactTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void Fact_change_raises_event_but_reset_does_not()
+    public void Each_change_of_a_fact_raises_an_event_even_without_a_new_value()
     {
-        var changes = new List<int>();
+        List<int> changes = [];
         var met = new FactValue(1, "met Dinda", _app);
         met.Get()!.OnChange += changes.Add;
 
         Assert.True(met.Add(2));
         Assert.True(met.Add(0));
-        Assert.False(new FactValue(3, "gone", _app).Add(1));
-        Assert.False(new FactValue(1, "nowhere", null).Add(1));
-        _app.Reset();
 
         Assert.Equal([2, 2], changes);
-        Assert.True(met.Get()!.IsZero);
+    }
+
+    [Fact]
+    public void Reset_of_a_blackboard_raises_no_events()
+    {
+        Fact met = _app["met Dinda"]!;
+        met.Encounter = 2;
+        met.OnChange += static _ => Assert.Fail("The reset has raised an event.");
+
+        _app.Reset();
+
+        Assert.True(met.IsZero);
+    }
+
+    [Fact]
+    public void Missing_fact_cannot_be_changed()
+    {
+        Assert.False(new FactValue(3, "gone", _app).Add(1));
+        Assert.False(new FactValue(1, "nowhere", factory: null).Add(1));
     }
 
     [Fact]
@@ -39,6 +54,7 @@ public sealed class FactTests : IDisposable
             FactsRecord.Write(_app, _scene, _day));
     }
 
+    /// <summary>In a save, item1 is the id of a fact, item2 its value, and item3 its name.</summary>
     [Theory]
     [InlineData("", 9)]
     [InlineData("{}", 9)]

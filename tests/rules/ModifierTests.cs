@@ -40,14 +40,35 @@ public sealed class ModifierTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Modifiers_give_coins_stats_skills_items_and_recipes()
+    public void Coins_can_be_given_and_taken()
     {
-        Apply("+30 coins", "-50 coins", "+100 beauty", "+300 cooking", "3 Apel", "0 Pisang", "recipe Nasi Goreng", "recipe Nasi Goreng");
+        Apply("+30 coins", "-50 coins");
 
         Assert.Equal(-20, SystemLocator.EconomySystem.GetCurrency(Currency.Money)); // the caller checks the price
-        Assert.Equal((1, 2),
-            (SystemLocator.StatSystem.GetLevel(StatType.Beauty).level, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level));
+    }
+
+    [Fact]
+    public void Experience_raises_the_level_of_a_stat_or_skill()
+    {
+        Apply("+100 beauty", "+300 cooking");
+
+        Assert.Equal(1, SystemLocator.StatSystem.GetLevel(StatType.Beauty).level);
+        Assert.Equal(2, SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).level);
+    }
+
+    [Fact]
+    public void Items_are_put_into_the_bag()
+    {
+        Apply("3 Apel", "0 Pisang");
+
         Assert.Equal(["Apel", "Apel", "Apel"], Bag.Slots.SelectMany(static slot => slot.Items).Select(static item => item.Data.name));
+    }
+
+    [Fact]
+    public void Recipe_that_is_given_twice_is_known_once()
+    {
+        Apply("recipe Nasi Goreng", "recipe Nasi Goreng");
+
         Assert.Single(SystemLocator.InventorySystem.KnownRecipes, static recipe => recipe.name == "Nasi Goreng");
     }
 
@@ -73,13 +94,24 @@ public sealed class ModifierTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Modifiers_change_relation_points_and_let_villagers_leave()
+    public void Relation_points_can_go_to_one_villager_or_a_group()
     {
-        Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar",
-            "+7 points every bachelor", "+1 points best bachelor", "Olivia leaves", "Olivia leaves");
+        Apply("+10 points Bu Nina", "+5 points every villager", "-20 points Sekar", "+7 points every bachelor", "+1 points best bachelor");
 
-        Assert.Equal([15, 0, 5, 7, 8],
-            from name in (string[])["Bu Nina", "Sekar", "Dinda", "Angga", "Indra"] select Actor(name).GetLevel().totalExp);
+        Assert.Equal(10 + 5, PointsOf("Bu Nina"));
+        Assert.Equal(0, PointsOf("Sekar")); // never below 0
+        Assert.Equal(5, PointsOf("Dinda"));
+        Assert.Equal(7, PointsOf("Angga"));
+        Assert.Equal(7 + 1, PointsOf("Indra"));
+
+        int PointsOf(string name) => Actor(name).GetLevel().totalExp;
+    }
+
+    [Fact]
+    public void Villager_can_leave_the_village()
+    {
+        Apply("Olivia leaves", "Olivia leaves");
+
         Assert.True(SystemLocator.ActorSystem.IsBanned(Actor("Olivia")));
     }
 
@@ -89,35 +121,56 @@ public sealed class ModifierTests : IClassFixture<GameFixture>
         var amount = _game.Parse<MinMaxInt>("2-4");
 
         Assert.Equal([2, 3, 4], Enumerable.Range(0, 50).Select(_ => amount.Get()).Distinct().Order());
-        Assert.Equal(("2 - 4", "-3"), ($"{amount}", $"{_game.Parse<MinMaxInt>("-3")}"));
-        Assert.All((string[])["", "many", "4-2", "99999999999"],
-            static invalidText => Assert.Throws<FormatException>(() => MinMaxInt.Parse(invalidText)));
     }
 
-    /// <summary><c>TestAsset</c> stands for any asset with conditions and effects, such as a quest.</summary>
+    [Theory]
+    [InlineData("2-4", "2 - 4")]
+    [InlineData("-3", "-3")]
+    public void Amount_is_a_number_or_a_range(string text, string expected) => Assert.Equal(expected, $"{MinMaxInt.Parse(text)}");
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("many")]
+    [InlineData("4-2")]
+    [InlineData("99999999999")]
+    public void Invalid_amount_is_reported(string text) => Assert.Throws<FormatException>(() => MinMaxInt.Parse(text));
+
     [Fact]
     public async Task Content_of_any_kind_can_have_conditions_and_effects()
     {
         using var testStage = new TestStage();
-        string folder = Directory.CreateDirectory(Path.Combine(testStage.Folder, "favours")).FullName;
-        File.WriteAllText(Path.Combine(folder, "all.json"), """
-            [
-              { "name": "Soup", "playRule": ["noon", "hearts Bu Nina 1+"], "reward": ["+30 coins", "2-4 Apel"] },
-              { "name": "Sup", "playRule": ["lunchtime"], "reward": ["2 Apple"] }
-            ]
-            """);
-        string relativeFolder = Path.GetRelativePath(TestStage.GameContentFolder, folder);
 
-        IReadOnlyList<string> faults = await testStage.Stage.Content.AddKinds().Kind<TestAsset>(relativeFolder).Load();
+        Assert.Empty(await LoadTestAssets(testStage,
+            """{ "name": "Soup", "playRule": ["noon", "hearts Bu Nina 1+"], "reward": ["+30 coins", "2-4 Apel"] }"""));
+
+        ContentStore content = testStage.Stage.Content;
+        TestAsset soup = content.Get<TestAsset>("Soup");
+        var nina = new ActorSearcher(ActorSearcherType.OneActor, content.Get<ActorData>("Bu Nina"));
+        var apples = new ItemModifier(new ItemSearcher(content.Get<ItemData>("Apel")), new MinMaxInt(2, 4));
+        Assert.Equal([new TimeRule(time.DayPhase.Noon), new ActorRelationRule(nina, 1)], soup.playRule);
+        Assert.Equal([new CurrencyModifier(30), apples], soup.reward);
+    }
+
+    [Fact]
+    public async Task Invalid_condition_or_effect_is_reported_with_its_asset_and_field()
+    {
+        using var testStage = new TestStage();
+
+        IReadOnlyList<string> faults =
+            await LoadTestAssets(testStage, """{ "name": "Sup", "playRule": ["lunchtime"], "reward": ["2 Apple"] }""");
 
         Assert.Equal(2, faults.Count);
         Assert.Contains("\"Sup\", playRule[0]: \"lunchtime\" is no condition.", faults[0]);
         Assert.Contains("\"Sup\", reward[0]: there is no \"Apple\" in items. Did you mean \"Apel\"?", faults[1]);
-        TestAsset soup = testStage.Stage.Content.Get<TestAsset>("Soup");
-        var nina = new ActorSearcher(ActorSearcherType.OneActor, testStage.Stage.Content.Get<ActorData>("Bu Nina"));
-        Assert.Equal([new TimeRule(time.DayPhase.Noon), new ActorRelationRule(nina, 1)], soup.playRule);
-        var apples = new ItemModifier(new ItemSearcher(testStage.Stage.Content.Get<ItemData>("Apel")), new MinMaxInt(2, 4));
-        Assert.Equal([new CurrencyModifier(30), apples], soup.reward);
+    }
+
+    /// <summary>Loads the game's content together with a <see cref="TestAsset"/>. Returns the faults.</summary>
+    private static async Task<IReadOnlyList<string>> LoadTestAssets(TestStage testStage, string asset)
+    {
+        string folder = Directory.CreateDirectory(Path.Combine(testStage.Folder, "favours")).FullName;
+        File.WriteAllText(Path.Combine(folder, "all.json"), $"[{asset}]");
+        string relativeFolder = Path.GetRelativePath(TestStage.GameContentFolder, folder);
+        return await testStage.Stage.Content.AddKinds().Kind<TestAsset>(relativeFolder).Load();
     }
 
     private void Apply(params string[] effects)
@@ -127,6 +180,7 @@ public sealed class ModifierTests : IClassFixture<GameFixture>
 
     private IActor Actor(string name) => SystemLocator.ActorSystem.FindActor(_game.Content.Get<ActorData>(name))!;
 
+    /// <summary>Stands for any asset with conditions and effects, such as a quest.</summary>
     private sealed class TestAsset
     {
         public required string name { get; init; }

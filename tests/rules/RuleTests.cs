@@ -30,10 +30,10 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     [InlineData("evening", "19:00 23:59 00:00 02:59", "18:59 03:00")]
     [InlineData("at 08:00", "08:00", "07:59 08:01")]
     [InlineData("from 08:00 to 17:00", "08:00 17:00", "07:59 17:01")]
-    public void Rule_for_time_holds_at_the_given_hours(string condition, string holds, string fails)
+    public void Rule_for_time_holds_at_the_given_hours(string condition, string timesInside, string timesOutside)
     {
-        foreach (string time in holds.Split(' ')) Assert.True(HoldsAt(time), time);
-        foreach (string time in fails.Split(' ')) Assert.False(HoldsAt(time), time);
+        foreach (string time in timesInside.Split(' ')) Assert.True(HoldsAt(time), time);
+        foreach (string time in timesOutside.Split(' ')) Assert.False(HoldsAt(time), time);
 
         bool HoldsAt(string time)
         {
@@ -50,10 +50,10 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     [InlineData("on 5 Mar year 2", "5 Mar 2", "5 Mar 1")]
     [InlineData("from 5 Mar", "5 Mar 1, 30 Des 1, 5 Mar 2", "4 Mar 1, 1 Jan 2")] // compared within each year
     [InlineData("after 5 Mar", "5 Mar 1, 30 Des 1, 1 Jan 2", "4 Mar 1")] // compared across years
-    public void Rule_for_date_holds_on_the_given_days(string condition, string holds, string fails)
+    public void Rule_for_date_holds_on_the_given_days(string condition, string datesInside, string datesOutside)
     {
-        foreach (string date in holds.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Assert.True(HoldsOn(date), date);
-        foreach (string date in fails.Split(", ")) Assert.False(HoldsOn(date), date);
+        foreach (string date in datesInside.Split(", ", StringSplitOptions.RemoveEmptyEntries)) Assert.True(HoldsOn(date), date);
+        foreach (string date in datesOutside.Split(", ")) Assert.False(HoldsOn(date), date);
 
         bool HoldsOn(string date)
         {
@@ -69,11 +69,11 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     [InlineData("fact Eni > 3", 4)]
     [InlineData("fact Eni <= 3", -1, 2, 3)]
     [InlineData("fact Eni >= 3", 3, 4)]
-    public void Fact_rule_compares_by_its_operator(string condition, params int[] holds)
+    public void Fact_rule_compares_by_its_operator(string condition, params int[] matchingValues)
     {
         Fact eni = GLOBAL.AppBlackboard["Eni"]!;
 
-        Assert.Equal(holds, Array.FindAll([-1, 2, 3, 4], value =>
+        Assert.Equal(matchingValues, Array.FindAll([-1, 2, 3, 4], value =>
         {
             eni.Encounter = value;
             return _game.Evaluate(condition);
@@ -90,8 +90,8 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     [InlineData("hearts Bu Nina 2", 400)]
     [InlineData("points Bu Nina 159+", 159, 160, 400, 9000)]
     [InlineData("points Bu Nina 785+")] // points are capped at the last heart
-    public void Rules_compare_hearts_and_relation_points(string condition, params int[] holds) =>
-        Assert.Equal(holds, Array.FindAll([0, 159, 160, 400, 9000], points =>
+    public void Rules_compare_hearts_and_relation_points(string condition, params int[] matchingPoints) =>
+        Assert.Equal(matchingPoints, Array.FindAll([0, 159, 160, 400, 9000], points =>
         {
             GameFixture.ResetSystems();
             Actor("Bu Nina").AddRelation(points);
@@ -99,41 +99,75 @@ public sealed class RuleTests : IClassFixture<GameFixture>
         }));
 
     [Fact]
-    public void Rules_for_the_best_bachelor_follow_the_current_ranking()
+    public void Rules_for_the_best_bachelor_follow_the_ranking_of_the_day()
     {
-        SceneData cafe = _game.Content.Get<SceneData>("so_Scene - Cafe");
         Actor("Angga").AddRelation(100);
         GameEvents.RaiseDayStarted(); // updates the ranking
-        Actor("Angga").SetLocation(default, default, cafe);
-        AssertHolds("best bachelor Angga", "hearts best bachelor 1", "best bachelor in Cafe",
-            "Angga in Cafe", "not: best bachelor Indra", "not: Angga in Warteg");
+        AssertHolds("best bachelor Angga", "hearts best bachelor 1", "not: best bachelor Indra");
 
         Actor("Indra").AddRelation(90);
         Actor("Reza").AddRelation(200);
         GameEvents.RaiseDayStarted();
-        AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra", "not: best bachelor in Cafe");
-
-        foreach (string name in (string[])["Indra", "Angga", "Azril", "Reza"]) SystemLocator.RelationSystem.RejectBachelor(Actor(name));
-        AssertHolds("not: best bachelor Reza"); // all are rejected
+        AssertHolds("best bachelor Reza", "second bachelor Angga", "third bachelor Indra");
     }
 
     [Fact]
-    public void Rules_check_place_stats_items_and_skills()
+    public void Rule_for_a_person_in_a_place_also_finds_the_best_bachelor()
+    {
+        Actor("Angga").AddRelation(100);
+        GameEvents.RaiseDayStarted();
+        Actor("Angga").SetLocation(default, default, _game.Content.Get<SceneData>("so_Scene - Cafe"));
+
+        AssertHolds("Angga in Cafe", "best bachelor in Cafe", "not: Angga in Warteg");
+    }
+
+    [Fact]
+    public void There_is_no_best_bachelor_if_all_are_rejected()
+    {
+        Actor("Reza").AddRelation(200);
+        GameEvents.RaiseDayStarted();
+
+        foreach (string name in (string[])["Indra", "Angga", "Azril", "Reza"]) SystemLocator.RelationSystem.RejectBachelor(Actor(name));
+
+        AssertHolds("not: best bachelor Reza");
+    }
+
+    [Fact]
+    public void Rules_for_places_hold_where_the_player_character_is()
     {
         _game.StartGame();
+
+        AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe");
+    }
+
+    [Fact]
+    public void Rules_for_stats_compare_the_level()
+    {
         Stats.AddStat(StatType.Fitness, 299);
-        SystemLocator.InventorySystem.AddItem(_game.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2);
-        SystemLocator.InventorySystem.HoldInventory(); // as a cutscene does
-        SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
-        AssertHolds("in Rumah Ibu", "Player in Rumah Ibu", "not: in Cafe",
-            "fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1",
-            "has Apel", "has 2 Apel", "lacks 3 Apel", "lacks Telur", "not: lacks Apel",
-            "cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
+        AssertHolds("fitness 1", "not: fitness 2", "beauty 0", "not: communication 1", "not: intelligence 1");
 
         Stats.AddStat(StatType.Fitness, 1);
         AssertHolds("fitness 2");
     }
 
+    [Fact]
+    public void Rules_for_skills_compare_the_level()
+    {
+        SystemLocator.SkillSystem.AddExp(SkillType.Cooking, 300);
+
+        AssertHolds("cooking 2", "not: cooking 3", "not: fishing 1", "not: gardening 1", "not: crafting 1");
+    }
+
+    [Fact]
+    public void Rules_for_items_also_find_those_that_are_put_aside_during_a_cutscene()
+    {
+        SystemLocator.InventorySystem.AddItem(_game.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2);
+        SystemLocator.InventorySystem.HoldInventory();
+
+        AssertHolds("has Apel", "has 2 Apel", "lacks 3 Apel", "lacks Telur", "not: lacks Apel");
+    }
+
+    /// <summary>The first outfit has -2 points.</summary>
     [Theory]
     [InlineData("=", -2)]
     [InlineData("!=", -3, -1)]
@@ -141,8 +175,8 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     [InlineData(">", -3)]
     [InlineData("<=", -2, -1)]
     [InlineData(">=", -3, -2)]
-    public void Rule_for_clothes_compares_points_by_its_operator(string comparison, params int[] holds) => // the first outfit has -2 points
-        Assert.Equal(holds, Array.FindAll([-3, -2, -1], points => _game.Evaluate($"dressed for Angga {comparison} {points}")));
+    public void Rule_for_clothes_compares_points_by_its_operator(string comparison, params int[] matchingPoints) =>
+        Assert.Equal(matchingPoints, Array.FindAll([-3, -2, -1], points => _game.Evaluate($"dressed for Angga {comparison} {points}")));
 
     [Fact]
     public void Rule_for_clothes_follows_a_change_of_outfit()
@@ -157,18 +191,31 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Rules_for_seen_cutscenes_are_reset_in_a_new_game()
+    public void Rules_for_seen_cutscenes_fail_in_a_new_game()
     {
+        SetSeen("Pulang", new Date(30, Month.Jan, 1));
+        SetSeen("Indra Jadian", new Date(30, Month.Jan, 1));
+        GameFixture.ResetSystems();
+
         AssertHolds("not seen Pulang", "not: seen Pulang", "not: seen Utang or Pulang",
             "not: Jadian with Indra", "not: seen Pulang yesterday", "not: just seen Pulang");
+    }
 
-        foreach (string cutscene in (string[])["Pulang", "Indra Jadian"]) SetSeen(cutscene, new Date(30, Month.Jan, 1));
-        AssertHolds("seen Pulang", "not: not seen Pulang",
-            "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas",
-            "Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina", "not: just seen Pulang");
+    [Fact]
+    public void Rules_for_seen_cutscenes_accept_one_of_several()
+    {
+        SetSeen("Pulang", new Date(30, Month.Jan, 1));
 
-        GameFixture.ResetSystems();
-        AssertHolds("not seen Pulang", "not: Jadian with Indra");
+        AssertHolds("seen Pulang", "not: not seen Pulang", "not: just seen Pulang",
+            "seen Utang or Lunas or Pulang", "seen Pulang or Utang", "not: seen Utang or Lunas");
+    }
+
+    [Fact]
+    public void Rule_for_an_event_with_a_bachelor_holds_after_its_cutscene()
+    {
+        SetSeen("Indra Jadian", new Date(30, Month.Jan, 1));
+
+        AssertHolds("Jadian with Indra", "not: Wedding with Indra", "not: Jadian with Bu Nina");
     }
 
     [Theory]
@@ -201,18 +248,23 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Rule_for_a_done_quest_never_holds_for_repeatable_quests()
+    public void Rule_for_a_done_quest_holds_after_its_completion()
     {
-        AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done", "not: quest Senter untuk Angga not done");
+        AssertHolds("quest Telur Pertama not done", "not: quest Telur Pertama done");
 
-        foreach (string quest in (string[])["Telur Pertama", "Senter untuk Angga"])
-        {
-            SystemLocator.QuestSystem.MarkCompleted(_game.Content.Get<QuestData>(quest));
-        }
-        AssertHolds("quest Telur Pertama done", "not: quest Senter untuk Angga done");
+        SystemLocator.QuestSystem.MarkCompleted(_game.Content.Get<QuestData>("Telur Pertama"));
 
-        GameFixture.ResetSystems();
-        AssertHolds("quest Telur Pertama not done");
+        AssertHolds("quest Telur Pertama done");
+    }
+
+    [Fact]
+    public void Repeatable_quest_counts_neither_as_done_nor_as_not_done()
+    {
+        AssertHolds("not: quest Senter untuk Angga not done");
+
+        SystemLocator.QuestSystem.MarkCompleted(_game.Content.Get<QuestData>("Senter untuk Angga"));
+
+        AssertHolds("not: quest Senter untuk Angga done");
     }
 
     [Theory]

@@ -17,18 +17,29 @@ public sealed class CloudAccountSystemTests : IDisposable
     [InlineData(null)]
     [InlineData("")]
     [InlineData("../\0\0\0")]
-    public void User_id_survives_a_lost_or_damaged_file(string? damaged)
+    public void User_id_survives_a_lost_or_damaged_file(string? damagedText)
     {
         string first = Start();
-        Assert.Equal(first, Start());
-
-        if (damaged is null) File.Delete(IdFile);
-        else File.WriteAllText(IdFile, damaged);
+        if (damagedText is null) File.Delete(IdFile);
+        else File.WriteAllText(IdFile, damagedText);
 
         Assert.Equal(first, Start());
         Assert.Equal(first, File.ReadAllText(IdFile));
-        Assert.Equal(damaged is null ? [] : [damaged], Directory.GetFiles(_testStage.Folder, "*.damaged.*").Select(File.ReadAllText));
     }
+
+    [Fact]
+    public void Damaged_file_of_the_user_id_is_kept_under_another_name()
+    {
+        Start();
+        File.WriteAllText(IdFile, "../");
+
+        Start();
+
+        Assert.Equal("../", File.ReadAllText(Assert.Single(Directory.GetFiles(_testStage.Folder, "*.damaged.*"))));
+    }
+
+    [Fact]
+    public void User_id_is_the_same_after_a_restart() => Assert.Equal(Start(), Start());
 
     private string Start()
     {

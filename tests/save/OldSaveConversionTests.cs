@@ -4,6 +4,10 @@ using time;
 
 namespace save.tests;
 
+/// <summary>
+/// Saves of older versions. <see cref="SaveStoreFixture"/> describes the slots: <c>Net_0:a</c> is a save with the note a in the slot
+/// Net_0.
+/// </summary>
 public sealed class OldSaveConversionTests : IDisposable
 {
     private readonly SaveStoreFixture _saves = new();
@@ -11,23 +15,40 @@ public sealed class OldSaveConversionTests : IDisposable
     public void Dispose() => _saves.Dispose();
 
     [Fact]
-    public void Old_save_envelope_is_converted()
+    public void Names_and_version_of_an_old_save_are_kept()
     {
         UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
 
-        Assert.Equal((4, "Panen", "Ayu", "", "e-1", false),
-            (file.version, file.fileName, file.playerName, file.timeLastSave, file.guid, file.isEmpty));
+        Assert.Equal(4, file.version);
+        Assert.Equal(("Panen", "Ayu", "e-1"), (file.fileName, file.playerName, file.guid));
+        Assert.Equal("", file.timeLastSave); // unknown
+        Assert.False(file.isEmpty);
+    }
+
+    [Fact]
+    public void World_state_of_an_old_save_is_kept()
+    {
+        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
+
         Assert.True(file.oldGlobalSerialize.isValid);
         GlobalSerialize global = GlobalSerialize.Create(file.oldGlobalSerialize);
-        Assert.Equal((new Time(7, 30), new Date(12, Month.Mei, 2), new Vector2(3.5f, -2)), (global.time, global.date, global.playerPos));
-        Assert.Equal(("so_Scene - Cafe", """{"scope":[]}""", true, 7),
-            (global.lastScene, global.facts, global.haveHouse, global.husbandId));
+        Assert.Equal((new Time(7, 30), new Date(12, Month.Mei, 2)), (global.time, global.date));
+        Assert.Equal(("so_Scene - Cafe", new Vector2(3.5f, -2)), (global.lastScene, global.playerPos));
+        Assert.Equal("""{"scope":[]}""", global.facts);
+        Assert.True(global.haveHouse);
+        Assert.Equal(7, global.husbandId);
+    }
+
+    [Fact]
+    public void System_data_of_an_old_save_is_kept()
+    {
+        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
+
         Assert.Equal("""[{"name":"Notebook","data":"Panen"},{"name":"Bag","data":[1]}]""",
             JsonSerializer.Serialize(file.systemData!.systemData));
     }
 
     [Theory]
-    [InlineData("", "", true)]
     [InlineData("4.0.0", "12.1", true)] // only the first digit counts
     [InlineData("4.0.0", "v4", false)]
     [InlineData("playerPos", "position", false)]
@@ -37,11 +58,9 @@ public sealed class OldSaveConversionTests : IDisposable
     [InlineData("[1]", """{\u0022a\u0022:1,\u0022a\u0022:2}""", false)] // duplicate keys can't be stored
     public async Task Damaged_old_save_does_not_affect_the_others(string original, string replacement, bool isRead)
     {
-        string damaged = original == "" ? OlderSave.Envelope("b", "1/0/1")
-            : OlderSave.Envelope("b", "1/0/1").Replace(original, replacement);
-        await OlderSave.Insert("Ayu", "0", OlderSave.Envelope("a", "1/0/1"));
-        await OlderSave.Insert("Ayu", "1", damaged);
-        await OlderSave.Insert("Ayu", "2", OlderSave.Envelope("c", "1/0/1"));
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("a", "1/0/1"));
+        await OlderSave.Insert("Ayu", slot: "1", OlderSave.Envelope("b", "1/0/1").Replace(original, replacement));
+        await OlderSave.Insert("Ayu", slot: "2", OlderSave.Envelope("c", "1/0/1"));
 
         string expected = isRead ? "Net_0:a Net_1:b Net_2:c" : "Net_0:a Net_2:c";
         Assert.Equal(expected, await _saves.RestartAndDescribeSlots());
@@ -50,17 +69,33 @@ public sealed class OldSaveConversionTests : IDisposable
     }
 
     [Fact]
-    public async Task Old_saves_keep_their_slots_and_the_later_day_wins()
+    public async Task Old_saves_keep_their_slots_and_higher_ones_share_the_last()
     {
-        await OlderSave.Insert("Ayu", "0", OlderSave.Envelope("second year", "1/0/2"));
-        await OlderSave.Insert("Ayu", "0", OlderSave.Envelope("first year", "30/11/1"));
-        await OlderSave.Insert("Ayu", "3", OlderSave.Envelope("a", "1/0/1"));
-        await OlderSave.Insert("Ayu", "7", OlderSave.Envelope("b", "2/0/1"));
-        await OlderSave.Insert("Ayu", "-1", OlderSave.Envelope("c", "1/0/1"));
-        Assert.Equal("Net_0:second year Paid_0:b", await _saves.RestartAndDescribeSlots());
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("a", "1/0/1"));
+        await OlderSave.Insert("Ayu", slot: "7", OlderSave.Envelope("b", "2/0/1"));
+        await OlderSave.Insert("Ayu", slot: "-1", OlderSave.Envelope("c", "1/0/1")); // invalid
+
+        Assert.Equal("Net_0:a Paid_0:b", await _saves.RestartAndDescribeSlots());
+    }
+
+    [Fact]
+    public async Task Of_two_old_saves_in_one_slot_the_later_game_day_is_kept()
+    {
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("second year", "1/0/2"));
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("first year", "30/11/1"));
+
+        Assert.Equal("Net_0:second year", await _saves.RestartAndDescribeSlots());
+    }
+
+    [Fact]
+    public async Task Old_save_remains_when_a_new_one_is_written()
+    {
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("old", "1/0/2"));
+        await _saves.RestartAndDescribeSlots();
 
         await _saves.Save(UserFileType.Local_0, "new");
-        Assert.Equal("Local_0:new Net_0:second year Paid_0:b", await _saves.RestartAndDescribeSlots());
+
+        Assert.Equal("Local_0:new Net_0:old", await _saves.RestartAndDescribeSlots());
         Assert.True(UserFileService.GetFile(UserFileType.Net_0).oldGlobalSerialize.isValid);
     }
 

@@ -1,7 +1,6 @@
 using actor;
 using core;
 using engine.tests;
-using flows;
 using time;
 
 namespace save.tests;
@@ -12,26 +11,49 @@ public sealed class SaveStorageTests : IDisposable
 
     public SaveStorageTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
     }
+
+    private IEnumerable<string?> SavedFiles => Directory.GetFiles(_testStage.Folder, "*.sd").Select(Path.GetFileName).Order();
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
-    [Theory]
-    [InlineData(2, "../../2", "0.sd 7.sd x1.sd ID")] // an id must not become a path
-    [InlineData(3, "a", "0.sd 25x.sd 2abc.sd 7.sd x1.sd")] // only slots 0 to 2 exist
-    public async Task Save_replaces_only_files_of_its_slot(int slot, string id, string expected)
+    [Fact]
+    public async Task Save_replaces_only_the_files_of_its_slot()
     {
-        foreach (string name in "0.sd 25x.sd 2abc.sd 7.sd x1.sd".Split(' ')) File.WriteAllText(Path.Combine(_testStage.Folder, name), "");
+        AddFiles("0.sd", "25x.sd", "2abc.sd", "7.sd", "x1.sd");
+        var storage = new LocalSaveStorage(count: 3);
 
-        var storage = new LocalSaveStorage(3);
-        bool isSaved = (await storage.Save(slot, "Panen", new SaveFileRecord { id = id, systemData = "[]", isEmpty = true })).success;
+        Assert.True((await storage.Save(slot: 2, "Panen", new SaveFileRecord())).success);
 
-        Assert.Equal(slot < 3, isSaved);
-        string path = isSaved ? $"{slot}{storage.Records[slot].id}.sd" : "";
-        Assert.Equal(expected.Replace("ID", path).Split(' ').Order(),
-            Directory.GetFiles(_testStage.Folder, "*.sd").Select(Path.GetFileName).Order());
+        Assert.Equal(["0.sd", $"2{storage.Records[2].id}.sd", "7.sd", "x1.sd"], SavedFiles);
+    }
+
+    [Fact]
+    public async Task Save_in_a_slot_that_does_not_exist_changes_nothing()
+    {
+        AddFiles("0.sd", "3.sd");
+        var storage = new LocalSaveStorage(count: 3); // slots 0 to 2
+
+        Assert.True((await storage.Save(slot: 3, "Panen", new SaveFileRecord())).IsFail);
+
+        Assert.Equal(["0.sd", "3.sd"], SavedFiles);
+    }
+
+    [Fact]
+    public async Task Id_that_is_a_path_is_replaced()
+    {
+        var storage = new LocalSaveStorage(count: 3);
+
+        await storage.Save(slot: 2, "Panen", new SaveFileRecord { id = "../../2" });
+
+        Assert.True(Guid.TryParse(storage.Records[2].id, out _));
+        Assert.Single(SavedFiles);
+    }
+
+    private void AddFiles(params string[] names)
+    {
+        foreach (string name in names) File.WriteAllText(Path.Combine(_testStage.Folder, name), "");
     }
 
     [Theory]
@@ -39,7 +61,7 @@ public sealed class SaveStorageTests : IDisposable
     [InlineData(false)]
     public async Task Save_can_be_loaded_until_it_is_deleted(bool isLocal)
     {
-        ISaveStorage Open() => isLocal ? new LocalSaveStorage(3) : new ServerCloudSaveStorage(3);
+        const int slot = 1;
         var record = new SaveFileRecord
         {
             global = new GlobalSerialize { lastScene = "Kafe", time = new(7, 30), date = new(12, Month.Mei, 2), playerPos = new(3.5f, -2) },
@@ -47,15 +69,17 @@ public sealed class SaveStorageTests : IDisposable
             systemData = "[]",
             id = "0b7e5a4c-51f4-4c3b-8f0e-2f4d6a1f9c11",
         };
-        Assert.True((await Open().Save(1, "Panen", record)).success);
+        Assert.True((await Open().Save(slot, "Panen", record)).success);
 
         ISaveStorage storage = Open();
         Assert.True((await storage.Load()).success);
-        Assert.Equal(record with { playerName = GLOBAL.Player.Name }, storage.Records[1]);
+        Assert.Equal(record with { playerName = GLOBAL.Player.Name }, storage.Records[slot]);
         Assert.True(storage.Records[0].isEmpty);
 
-        Assert.True((await storage.Delete(1)).success);
+        Assert.True((await storage.Delete(slot)).success);
         Assert.True((await storage.Load()).success);
-        Assert.True(storage.Records[1].isEmpty);
+        Assert.True(storage.Records[slot].isEmpty);
+
+        ISaveStorage Open() => isLocal ? new LocalSaveStorage(count: 3) : new ServerCloudSaveStorage(count: 3);
     }
 }

@@ -4,8 +4,13 @@ using tovarine.util;
 
 namespace save.tests;
 
+/// <summary>
+/// Saves are described by slot and note: <c>Net_0:a</c> is a save with the note a in the slot Net_0. See
+/// <see cref="SaveStoreFixture"/>.
+/// </summary>
 public sealed class UserFileServiceTests : IDisposable
 {
+    // {0} is the guid, {1} the slot and {2} the note.
     private const string Record =
         """{"version":5,"fileName":"Panen","playerName":"Ayu","guid":"{0}","fileType":"{1}","isEmpty":false,"systemData":{"systemData":[{"name":"Notebook","data":"{2}"}]}}""";
 
@@ -28,8 +33,8 @@ public sealed class UserFileServiceTests : IDisposable
 
         JsonElement document = Assert.Single((await SaveStoreFixture.GetDocuments()).EnumerateArray());
         Assert.Equal(expected, string.Join(' ', document.GetProperty("files").EnumerateArray().Select(Describe).Order()));
-        string slots = SaveStoreFixture.DescribeSlots();
-        Assert.Equal(slots, await _saves.RestartAndDescribeSlots());
+        string cachedSlots = SaveStoreFixture.DescribeSlots();
+        Assert.Equal(cachedSlots, await _saves.RestartAndDescribeSlots());
     }
 
     [Fact]
@@ -68,8 +73,7 @@ public sealed class UserFileServiceTests : IDisposable
         using (var testServer = new TestServer(TestServer.CreateResponse(response, status)))
         {
             _saves.Connect(testServer.Address);
-            Assert.True((await _saves.Save(UserFileType.Net_1, "b")).IsFail);
-            Assert.True((await _saves.Save(UserFileType.Net_1, "b")).IsFail);
+            for (int attempts = 0; attempts < 2; attempts++) Assert.True((await _saves.Save(UserFileType.Net_1, "b")).IsFail);
         }
         Assert.Equal("Net_0:a", SaveStoreFixture.DescribeSlots());
 
@@ -126,7 +130,7 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Saves_in_memory_are_restored_after_the_store_is_damaged()
     {
-        string newer = CreateFile(["Net_0", "a"]).Replace("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]");
+        string newer = CreateFile("Net_0", "a").Replace("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]");
         await SaveStoreFixture.InsertDocument("Data", $$"""{"userId":"Ayu","files":[{{newer}}]}""");
         await _saves.RestartAndDescribeSlots();
         _saves.DamageStore();
@@ -150,36 +154,44 @@ public sealed class UserFileServiceTests : IDisposable
     [Theory]
     [InlineData("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]", "Net_0:a Net_2:a")] // from a newer version
     [InlineData("\"fileName\":\"Panen\"", "\"fileName\":[7]", "Net_0:a Net_2:a")]
-    [InlineData("\"data\":\"a\"", "\"value\":\"a\"", "Net_0: Net_2:a")]
+    [InlineData("\"data\":\"a\"", "\"value\":\"a\"", "Net_0: Net_2:a")] // its note is lost
     [InlineData("\"isEmpty\":false", "\"isEmpty\":0", "Net_0:a Net_2:a")]
-    public async Task Partly_readable_save_is_loaded_and_copied_before_it_is_replaced(string original, string replacement, string expected)
+    public async Task Partly_readable_save_is_loaded_and_stays_as_it_is(string original, string replacement, string expectedSlots)
     {
-        string broken = CreateFile(["Net_0", "a"]).Replace(original, replacement);
-        await SaveStoreFixture.InsertDocument("Data", $$"""{"userId":"Ayu","files":[{{broken}},{{CreateFile(["Net_2", "a"])}}]}""");
+        string broken = await InsertBrokenSave(original, replacement);
 
-        Assert.Equal(expected, await _saves.RestartAndDescribeSlots());
+        Assert.Equal(expectedSlots, await _saves.RestartAndDescribeSlots());
         await _saves.Save(UserFileType.Net_1, "new");
-        Assert.Equal(broken, $"{(await SaveStoreFixture.GetDocuments())[0].GetProperty("files")[0]}");
 
-        await _saves.RestartAndDescribeSlots();
+        Assert.Equal(broken, $"{(await SaveStoreFixture.GetDocuments())[0].GetProperty("files")[0]}");
+    }
+
+    [Theory]
+    [InlineData("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]")]
+    [InlineData("\"fileName\":\"Panen\"", "\"fileName\":[7]")]
+    [InlineData("\"data\":\"a\"", "\"value\":\"a\"")]
+    [InlineData("\"isEmpty\":false", "\"isEmpty\":0")]
+    public async Task Partly_readable_save_is_copied_before_it_is_replaced(string original, string replacement)
+    {
+        string broken = await InsertBrokenSave(original, replacement);
+
         await _saves.Save(UserFileType.Net_0, "new");
-        Assert.Equal("Net_0:new Net_1:new Net_2:a", await _saves.RestartAndDescribeSlots());
+
+        Assert.Equal("Net_0:new Net_2:a", await _saves.RestartAndDescribeSlots());
         Assert.Equal(broken, File.ReadAllText(Assert.Single(_saves.Backups).FullName));
     }
 
-    [Fact]
-    public async Task Save_keeps_shared_data_of_newer_version()
+    [Theory]
+    [InlineData(UserFileType.Net_0)] // updates one file
+    [InlineData(UserFileType.Net_1)] // writes the whole document
+    public async Task Save_keeps_shared_data_of_a_newer_version(UserFileType slot)
     {
-        const string Shared = """{"systemData":[{"name":"Pets","data":["Kucing"]}]}""";
-        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a").Replace("\"files\"", $"\"sharedData\":{Shared},\"files\""));
+        const string shared = """{"systemData":[{"name":"Pets","data":["Kucing"]}]}""";
+        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a").Replace("\"files\"", $"\"sharedData\":{shared},\"files\""));
 
-        await _saves.Save(UserFileType.Net_0, "b"); // updates one file
-        Assert.Equal(Shared, await GetSharedData());
+        await _saves.Save(slot, "b");
 
-        await _saves.Save(UserFileType.Net_1, "c"); // writes the whole document
-        Assert.Equal(Shared, await GetSharedData());
-
-        static async Task<string> GetSharedData() => $"{(await SaveStoreFixture.GetDocuments())[0].GetProperty("sharedData")}";
+        Assert.Equal(shared, $"{(await SaveStoreFixture.GetDocuments())[0].GetProperty("sharedData")}");
     }
 
     [Fact]
@@ -198,7 +210,7 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Invalid_entry_among_the_saves_does_not_block_saving()
     {
-        string document = $$"""{"userId":"Ayu","files":[7,null,{{CreateFile(["Net_0", "a"])}}]}""";
+        string document = $$"""{"userId":"Ayu","files":[7,null,{{CreateFile("Net_0", "a")}}]}""";
         await SaveStoreFixture.InsertDocument("Data", document);
 
         await _saves.Save(UserFileType.Net_0, "new");
@@ -207,12 +219,24 @@ public sealed class UserFileServiceTests : IDisposable
         Assert.Equal(document, File.ReadAllText(Assert.Single(_saves.Backups).FullName));
     }
 
+    /// <summary>Stores a save in Net_0 with this change in its JSON, and an intact one in Net_2. Returns the changed JSON.</summary>
+    private static async Task<string> InsertBrokenSave(string original, string replacement)
+    {
+        string broken = CreateFile("Net_0", "a").Replace(original, replacement);
+        await SaveStoreFixture.InsertDocument("Data", $$"""{"userId":"Ayu","files":[{{broken}},{{CreateFile("Net_2", "a")}}]}""");
+        return broken;
+    }
+
     private static string Describe(JsonElement file) =>
         $"{file.GetProperty("fileType")}:{file.GetProperty("systemData").GetProperty("systemData")[0].GetProperty("data")}";
 
-    private static string CreateDocument(string files) =>
-        $$"""{"userId":"Ayu","files":[{{string.Join(',', files.Split(' ').Select(file => CreateFile(file.Split(':'))))}}]}""";
+    /// <summary>Creates a user's document from a description of its saves, such as <c>Net_0:a Net_1:b</c>.</summary>
+    private static string CreateDocument(string saves)
+    {
+        IEnumerable<string> files = saves.Split(' ').Select(static save => save.Split(':')).Select(static parts => CreateFile(parts[0], parts[1]));
+        return $$"""{"userId":"Ayu","files":[{{string.Join(',', files)}}]}""";
+    }
 
-    private static string CreateFile(string[] slotAndNote) =>
-        Record.Replace("{0}", Guid.NewGuid().ToString()).Replace("{1}", slotAndNote[0]).Replace("{2}", slotAndNote[1]);
+    private static string CreateFile(string slot, string note) =>
+        Record.Replace("{0}", Guid.NewGuid().ToString()).Replace("{1}", slot).Replace("{2}", note);
 }

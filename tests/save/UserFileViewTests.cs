@@ -17,25 +17,39 @@ public sealed class UserFileViewTests : IDisposable
     {
         _testStage = new TestStage(readSetting: name => name == "PELUNDI_DATA_API" ? _serverAddress : null);
         _input = new InputSimulator(_testStage);
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Slot_shows_the_name_of_its_save_and_calls_back_the_latest_caller()
+    public void Slot_shows_the_name_of_its_save_as_the_player_has_typed_it()
     {
-        const string name = "<b>[player]";
+        const string name = "<b>[player]"; // looks like markup
         Save(UserFileType.Local_1, name);
         Open("first");
-        Label label = Assert.IsType<Label>(FindSlot("Local_1").Find("fileName"));
-        Assert.Equal((name, name.Length), (label.Text, label.CharacterCount)); // markup is shown as typed
-        Assert.Equal("Kosong", Assert.IsType<Label>(FindSlot("Local_0").Find("fileName")).Text);
 
+        Label label = Assert.IsType<Label>(FindSlot("Local_1").Find("fileName"));
+        Assert.Equal((name, name.Length), (label.Text, label.CharacterCount));
+    }
+
+    [Fact]
+    public void Empty_slot_says_so()
+    {
+        Open("first");
+
+        Assert.Equal("Kosong", Assert.IsType<Label>(FindSlot("Local_0").Find("fileName")).Text);
+    }
+
+    [Fact]
+    public void Reopened_panel_calls_back_only_its_latest_caller()
+    {
+        Open("first");
         _input.PressKeys(Key.Escape);
         Open("second");
+
         _input.Tap(FindSlot("Local_1"));
+
         Assert.Equal(["second Local_1"], _selections);
     }
 
@@ -46,20 +60,27 @@ public sealed class UserFileViewTests : IDisposable
         Save(UserFileType.Local_1, "Hujan", hour: 21);
         Save(UserFileType.Local_2, "Pasar", hour: 15);
         Open("first");
+
         _input.PressKeys(Key.Enter);
 
         Assert.Equal(["first Local_1"], _selections);
+    }
 
+    [Fact]
+    public void Enter_in_the_main_menu_opens_the_saves_but_selects_none()
+    {
+        Save(UserFileType.Local_1, "Hujan");
         _testStage.Restart();
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        _input.PressKeys(Key.Enter); // Enter also opens this view
+        _testStage.StartProgram();
+
+        _input.PressKeys(Key.Enter);
         _testStage.Play(seconds: 1);
+
         Assert.True(_testStage.CanUse("Local_1"));
     }
 
     [Fact]
-    public void Online_slot_appears_once_it_holds_a_save()
+    public void Slot_in_the_second_column_appears_once_it_holds_a_save()
     {
         Open("first");
         Assert.False(_testStage.CanUse("Net_1"));
@@ -67,17 +88,20 @@ public sealed class UserFileViewTests : IDisposable
 
         Save(UserFileType.Net_1, "Panen");
         Open("second");
+
         Assert.True(_testStage.CanUse("Net_1"));
         Assert.False(_testStage.CanUse("Paid_0"));
     }
 
     [Fact]
-    public void Online_slots_are_offered_on_a_real_server()
+    public void All_slots_are_offered_on_a_real_server()
     {
         using var testServer = new TestServer(TestServer.CreateResponse("""{"document":null,"documents":[]}"""));
         RestartWithServer(testServer.Address);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StepUntil(() => _testStage.IsInMainMenu);
+
         Open("first");
+
         Assert.True(_testStage.CanUse("Paid_0"));
     }
 
@@ -95,7 +119,7 @@ public sealed class UserFileViewTests : IDisposable
         _input.PressKeys(Key.Enter);
         _testStage.Step();
         Assert.False(view.IsOpen);
-        Assert.True(_testStage.CanUse("newGame"));
+        Assert.True(_testStage.IsInMainMenu);
     }
 
     [Fact]
@@ -124,6 +148,8 @@ public sealed class UserFileViewTests : IDisposable
         Booting.Start(_testStage.Stage);
     }
 
+    /// <summary>Opens the panel, and waits for the saves.</summary>
+    /// <param name="caller">Recorded with each selected slot.</param>
     private void Open(string caller)
     {
         Show(caller);

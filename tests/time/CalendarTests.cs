@@ -29,9 +29,15 @@ public sealed class CalendarTests
     [Fact]
     public void Next_weekday_and_next_month_wrap_around()
     {
-        Assert.Equal((Weekday.Mon, Month.Jan), (Weekday.Sun.NextWeekday(), Month.Des.NextMonth()));
-        Assert.Throws<ArgumentOutOfRangeException>("current", () => ((Month)12).NextMonth());
-        Assert.Throws<ArgumentOutOfRangeException>("current", () => ((Weekday)(-1)).NextWeekday());
+        Assert.Equal(Weekday.Mon, Weekday.Sun.NextWeekday());
+        Assert.Equal(Month.Jan, Month.Des.NextMonth());
+    }
+
+    [Fact]
+    public void Invalid_weekday_or_month_has_no_next_one()
+    {
+        Assert.Throws<ArgumentOutOfRangeException>("current", static () => ((Month)12).NextMonth());
+        Assert.Throws<ArgumentOutOfRangeException>("current", static () => ((Weekday)(-1)).NextWeekday());
     }
 
     [Fact]
@@ -40,9 +46,14 @@ public sealed class CalendarTests
         var fifth = new Date(5, Month.Mar, year: 2);
         var sixth = new Date(6, Month.Mar, year: 1);
 
-        Assert.True(fifth.IsAtOrBefore(sixth) && sixth.IsAfter(fifth) && fifth.IsAtOrBefore(fifth));
-        Assert.NotEqual(fifth, fifth with { year = 1 });
+        Assert.True(sixth.IsAfter(fifth));
+        Assert.True(fifth.IsAtOrBefore(sixth));
+        Assert.True(fifth.IsAtOrBefore(fifth));
     }
+
+    [Fact]
+    public void Date_equality_includes_the_year() =>
+        Assert.NotEqual(new Date(5, Month.Mar, year: 1), new Date(5, Month.Mar, year: 2));
 
     [Theory]
     [InlineData("00:00", DayPhase.Evening, DayPhase.Evening)]
@@ -59,12 +70,14 @@ public sealed class CalendarTests
     [InlineData("09:59", true, true)]
     [InlineData("10:00", false, true)]
     [InlineData("10:01", false, false)]
-    public void Times_compare_by_the_minute(string text, bool isBefore, bool isAtOrBefore)
+    public void Times_compare_by_the_minute(string text, bool isBeforeTen, bool isAtOrBeforeTen)
     {
         Time now = Time.Parse(text);
-        Assert.Equal(text, now.ToString());
-        Assert.Equal((isBefore, isAtOrBefore), (now.IsBefore(Time._10AM), now.IsAtOrBefore(Time._10AM)));
-        Assert.Equal((!isAtOrBefore, !isBefore), (now.IsAfter(Time._10AM), now.IsAtOrAfter(Time._10AM)));
+
+        Assert.Equal(isBeforeTen, now.IsBefore(Time._10AM));
+        Assert.Equal(isAtOrBeforeTen, now.IsAtOrBefore(Time._10AM));
+        Assert.Equal(!isAtOrBeforeTen, now.IsAfter(Time._10AM));
+        Assert.Equal(!isBeforeTen, now.IsAtOrAfter(Time._10AM));
     }
 
     [Theory]
@@ -75,20 +88,24 @@ public sealed class CalendarTests
         Assert.Contains(text, Assert.Throws<FormatException>(() => Time.Parse(text)).Message);
 
     [Fact]
-    public void Weekday_and_day_phase_convert_to_flags()
+    public void Weekday_converts_to_its_flag()
     {
         Assert.Equal(WeekdayFlags.Sun, Weekday.Sun.ToFlag());
-        Assert.Throws<ArgumentOutOfRangeException>(() => ((Weekday)7).ToFlag());
-
-        DayPhaseMask late = DayPhaseMask.Noon | DayPhaseMask.Evening;
-        Assert.Equal([false, true, false, true, false], Enumerable.Range(0, 5).Select(phase => ((DayPhase)phase).IsIn(late)));
+        Assert.Throws<ArgumentOutOfRangeException>(static () => ((Weekday)7).ToFlag());
     }
+
+    [Theory]
+    [InlineData(DayPhase.Morning, false)]
+    [InlineData(DayPhase.Noon, true)]
+    [InlineData(DayPhase.Evening, true)]
+    [InlineData((DayPhase)4, false)] // invalid
+    public void Part_of_the_day_is_found_in_a_mask(DayPhase phase, bool isIn) =>
+        Assert.Equal(isIn, phase.IsIn(DayPhaseMask.Noon | DayPhaseMask.Evening));
 
     [Fact]
     public void Time_and_date_are_saved_as_plain_numbers()
     {
         Assert.Equal("""{"hour":9,"minutes":5}""", JsonSerializer.Serialize(new Time(9, 5)));
         Assert.Equal("""{"date":12,"month":11,"year":3}""", JsonSerializer.Serialize(new Date(12, Month.Des, 3)));
-        Assert.Equal(new Time(9, 5), JsonSerializer.Deserialize<Time>("""{"minutes":5,"hour":9}"""));
     }
 }

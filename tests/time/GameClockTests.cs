@@ -52,41 +52,72 @@ public sealed class GameClockTests : IDisposable
     }
 
     [Fact]
-    public void Setting_a_running_clock_raises_pause_and_resume()
+    public void Setting_a_stopped_clock_only_raises_the_new_time()
     {
         _clock.Set(Time._9AM, new Date(2, Month.Jan, 1));
-        _clock.Stop();
+
         Assert.Equal(["09:00"], _events);
-
-        _clock.Start();
-        _clock.Start();
-        _events.Clear();
-        _clock.Set(Time._10AM, new Date(2, Month.Jan, 1));
-        Assert.Equal(["paused", "10:00", "10:00", "resumed"], _events);
-
-        _testStage.Step(1);
-        Assert.Equal("10:01", _events[^1]);
-        Assert.Equal(5, _events.Count);
+        Assert.False(_clock.IsRunning);
     }
 
     [Fact]
-    public void Week_started_event_comes_once_after_midnight_on_Monday()
+    public void Setting_a_running_clock_raises_pause_and_resume()
     {
-        void Interrupt()
+        _clock.Start();
+        _events.Clear();
+
+        _clock.Set(Time._10AM, new Date(2, Month.Jan, 1));
+
+        Assert.Equal(["paused", "10:00", "10:00", "resumed"], _events);
+    }
+
+    [Fact]
+    public void Clock_that_is_started_twice_does_not_run_faster()
+    {
+        _clock.Set(Time._10AM, new Date(2, Month.Jan, 1));
+        _clock.Start();
+        _clock.Start();
+        _events.Clear();
+
+        _testStage.Step(1);
+
+        Assert.Equal(["10:01"], _events);
+    }
+
+    [Fact]
+    public void Week_started_event_comes_at_midnight_on_Monday()
+    {
+        _clock.Set(new Time(23, 58), new Date(7, Month.Jan, 1)); // a Sunday
+        _clock.Start();
+        _events.Clear();
+
+        for (int minute = 0; minute < 3; minute++) _testStage.Step(1);
+
+        Assert.Equal(["23:59", "00:00", "week", "00:01"], _events);
+    }
+
+    [Fact]
+    public void Week_started_event_is_not_repeated_if_a_listener_restarts_the_clock()
+    {
+        GameEvents.WeekStarted += () =>
         {
             _clock.Stop(); // as a dialogue does
             _clock.Start();
-        }
-        _clock.Set(new Time(23, 58), new Date(7, Month.Jan, 1));
+        };
+        _clock.Set(new Time(23, 59), new Date(7, Month.Jan, 1));
         _clock.Start();
-        _events.Clear();
-        GameEvents.WeekStarted += Interrupt;
-        for (int minute = 0; minute < 3; minute++) _testStage.Step(1);
 
-        Assert.Equal(["23:59", "00:00", "week", "paused", "00:00", "resumed", "00:01"], _events);
-        _clock.Set(Time._6AM, new Date(9, Month.Jan, 1));
-        _clock.Set(Time._6AM, new Date(15, Month.Jan, 1));
-        Assert.Equal(2, _events.Count(eventName => eventName == "week"));
+        _testStage.Step(1);
+
+        Assert.Single(_events, "week");
+    }
+
+    [Fact]
+    public void Week_started_event_comes_again_on_the_next_Monday()
+    {
+        foreach (int date in (int[])[8, 9, 15]) _clock.Set(Time._6AM, new Date(date, Month.Jan, 1)); // the 8th and 15th are Mondays
+
+        Assert.Equal(2, _events.Count(static eventName => eventName == "week"));
     }
 
     [Fact]

@@ -2,159 +2,234 @@ namespace time.tests;
 
 public sealed class RainStateTests
 {
-    // Showers that last only minutes, so that each can be counted.
-    private static readonly Climate s_brief = Climate(hours: 1 / 60f);
+    private const int MinutesPerHour = 60;
+
+    private static readonly Date FirstOfJanuary = new(1, Month.Jan, 1);
+
+    // Showers that last only three minutes, so that each can be counted.
+    private static readonly Climate s_brief = Climate(phaseHours: 1 / 60f);
+
+    // Showers of fifteen hours: five until it drizzles, five until it pours, and five until it is dry.
+    private static readonly Climate s_long = Climate(phaseHours: 5);
 
     private RainState _rain = new();
     private RandomSource _random = new(seed: 1);
-    private Date _today;
-    private Time _now;
+    private Date _today = FirstOfJanuary;
+    private Time _now = Time._6AM;
 
     [Theory]
-    [InlineData(Month.Jan, 1, "06:00", 5, 7, 3)]
-    [InlineData(Month.Jul, 1, "06:00", 2, 3, 3)]
-    [InlineData(Month.Jan, 14, "17:45", 2, 4, 20)]
-    [InlineData(Month.Jan, 30, "23:00", 0, 0, 0)]
-    public void Number_of_showers_depends_on_the_month(Month month, int day, string now, int min, int max, int latestFirstDay)
+    [InlineData(Month.Jan, 5, 7)] // a wet month
+    [InlineData(Month.Jul, 2, 3)]
+    public void Number_of_showers_depends_on_the_month(Month month, int min, int max)
     {
         for (int seed = 0; seed < 20; seed++)
         {
-            (_rain, _random) = (new RainState(), new RandomSource(seed));
-            (_today, _now) = (new Date(day, month, 1), Time.Parse(now));
+            BeginAt(new Date(1, month, 1), Time._6AM, seed);
+
+            Assert.InRange(PlayMonth().Count, min, max);
+        }
+    }
+
+    [Fact]
+    public void Showers_begin_only_during_the_day()
+    {
+        for (int seed = 0; seed < 20; seed++)
+        {
+            BeginAt(FirstOfJanuary, Time._6AM, seed);
+
+            Assert.All(PlayMonth(), static shower => Assert.InRange(shower.Start.hour, 7, 18));
+        }
+    }
+
+    [Fact]
+    public void Game_that_continues_in_the_middle_of_a_month_gets_the_remaining_showers()
+    {
+        for (int seed = 0; seed < 20; seed++)
+        {
+            BeginAt(new Date(14, Month.Jan, 1), new Time(17, 45), seed);
             List<(Date Day, Time Start)> showers = PlayMonth();
 
-            Assert.InRange(showers.Count, min, max);
-            if (max > 0) Assert.InRange(showers[0].Day.date, day, latestFirstDay);
-            Assert.All(showers, static shower => Assert.InRange(shower.Start.hour, 7, 18));
+            Assert.InRange(showers.Count, 2, 4);
+            Assert.InRange(showers[0].Day.date, 14, 20);
         }
+    }
+
+    [Fact]
+    public void No_shower_is_left_on_the_last_evening_of_a_month()
+    {
+        BeginAt(new Date(30, Month.Jan, 1), new Time(23, 0), seed: 1);
+
+        Assert.Empty(PlayMonth());
     }
 
     [Fact]
     public void Shower_skipped_by_sleeping_is_over_and_the_next_one_comes()
     {
-        (_today, _now) = (new Date(1, Month.Jan, 1), new Time(6, 0));
         PlayMinute(s_brief);
-        (_today, _now) = (new Date(4, Month.Jan, 1), new Time(23, 59));
+        _today = new Date(4, Month.Jan, 1); // the first shower was on the 3rd
+        _now = new Time(23, 59);
         PlayMinute(s_brief);
 
         Assert.Equal(0, _rain.Clouds);
-        Assert.InRange(PlayMonth()[0].Item1.date, 7, 9);
+        Assert.InRange(PlayMonth()[0].Day.date, 7, 9);
     }
 
     [Fact]
-    public void Suppressed_storm_restarts_gradually_after_two_hours()
+    public void Held_off_shower_stops_at_once()
     {
-        WaitForStorm(firstShower: 3);
-        while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));
+        PlayUntilPouring();
+
         _rain.IsHeldOff = true;
-        for (int minutes = 0; minutes < 60; minutes++) PlayMinute(Climate(hours: 5));
-        Assert.Equal(0, _rain.Strength);
-        Assert.InRange(_rain.Clouds, 0, 0.01f);
+        PlayMinutes(60);
 
-        _rain.IsHeldOff = false;
-        for (int minutes = 0; minutes < 120; minutes++) PlayMinute(Climate(hours: 5));
-        Assert.Equal(0, _rain.Strength);
-        Assert.InRange(_rain.Clouds, 0, 0.01f);
-
-        PlayMinute(Climate(hours: 5));
-        Assert.InRange(_rain.Strength, 0.0001f, 0.01f);
-        while (_rain.Strength < 0.9f) PlayMinute(Climate(hours: 5));
+        AssertDry();
     }
 
     [Fact]
-    public void Storm_does_not_advance_twice_in_the_same_minute()
+    public void Held_off_shower_begins_anew_two_hours_later()
     {
-        WaitForStorm(firstShower: 3);
-        _rain.Advance(_today, _now, Climate(hours: 5), _random);
+        PlayUntilPouring();
+        _rain.IsHeldOff = true;
+        _rain.IsHeldOff = false;
+
+        PlayMinutes(2 * MinutesPerHour);
+        AssertDry();
+
+        PlayMinute(s_long);
+        Assert.InRange(_rain.Strength, 0.0001f, 0.01f);
+        PlayUntilPouring();
+    }
+
+    [Fact]
+    public void Shower_does_not_advance_twice_in_the_same_minute()
+    {
+        PlayUntilFirstDrops();
+        _rain.Advance(_today, _now, s_long, _random);
         float clouds = _rain.Clouds;
-        _rain.Advance(_today, _now, Climate(hours: 5), _random);
+
+        _rain.Advance(_today, _now, s_long, _random);
 
         Assert.Equal(clouds, _rain.Clouds);
     }
 
     [Fact]
-    public void Storm_grows_and_fades_gradually_and_thunders_when_strong()
+    public void Strength_of_a_shower_grows_to_its_maximum_and_fades_without_jumps()
     {
-        WaitForStorm(firstShower: 3);
-        float before = _rain.Strength, strongest = 0;
+        PlayUntilFirstDrops();
+        List<float> strengths = [_rain.Strength];
+        while (_rain.Clouds > 0)
+        {
+            PlayMinute(s_long);
+            strengths.Add(_rain.Strength);
+        }
+
+        Assert.Equal(1, strengths.Max(), tolerance: 0.01f);
+        Assert.All(strengths.Zip(strengths.Skip(1)), static pair => Assert.InRange(pair.Second - pair.First, -0.01f, 0.01f));
+    }
+
+    [Fact]
+    public void Shower_lasts_three_phases_and_thunders_in_the_last_two()
+    {
+        PlayUntilFirstDrops();
         int minutes = 1, thunderMinutes = 0;
         while (_rain.Clouds > 0)
         {
-            PlayMinute(Climate(hours: 5));
-            Assert.InRange(_rain.Strength, before - 0.01f, before + 0.01f);
-            (before, strongest) = (_rain.Strength, Math.Max(strongest, _rain.Strength));
+            PlayMinute(s_long);
             minutes++;
             if (_rain.HasThunder) thunderMinutes++;
         }
 
-        Assert.Equal(1, strongest, tolerance: 0.01f);
-        Assert.InRange(minutes, 899, 901);
-        Assert.InRange(thunderMinutes, 599, 601);
+        Assert.InRange(minutes, 15 * MinutesPerHour - 1, 15 * MinutesPerHour + 1);
+        Assert.InRange(thunderMinutes, 10 * MinutesPerHour - 1, 10 * MinutesPerHour + 1);
     }
 
     [Fact]
     public void Sunlight_fades_out_gradually_while_it_rains()
     {
-        WaitForStorm(firstShower: 3);
-        List<float> sun = [1];
+        Climate climate = Climate(phaseHours: 1);
+        while (_rain.Clouds == 0) PlayMinute(climate);
+        List<float> sunlight = [1];
         while (_rain.Clouds > 0)
         {
-            sun.Add(_rain.OpacityIn(Weather.Clear));
-            PlayMinute(Climate(hours: 1));
+            sunlight.Add(_rain.OpacityIn(Weather.Clear));
+            PlayMinute(climate);
         }
 
-        Assert.All(sun[10..^10], static fraction => Assert.Equal(0, fraction));
-        Assert.All(sun.Zip(sun.Skip(1)), static pair => Assert.InRange(MathF.Abs(pair.First - pair.Second), 0, 0.2f));
+        Assert.All(sunlight[10..^10], static opacity => Assert.Equal(0, opacity));
+        Assert.All(sunlight.Zip(sunlight.Skip(1)), static pair => Assert.InRange(MathF.Abs(pair.First - pair.Second), 0, 0.2f));
     }
 
     [Fact]
-    public void Storm_ends_in_the_next_month_which_has_its_own_showers()
+    public void Shower_on_the_last_day_of_a_month_ends_in_the_next_one()
     {
-        WaitForStorm(firstShower: 30);
-        while (_today.month == Month.Jan) PlayMinute(Climate(hours: 5));
+        while (_rain.Clouds == 0) PlayMinute(Climate(phaseHours: 5, firstShower: 30));
+        while (_today.month == Month.Jan) PlayMinute(s_long);
         Assert.InRange(_rain.Clouds, 0.01f, 1);
 
-        while (_rain.Clouds > 0) PlayMinute(Climate(hours: 5));
+        while (_rain.Clouds > 0) PlayMinute(s_long);
+
         Assert.Equal(1, _today.date);
-        Assert.InRange(PlayMonth().Count, 2, 3);
+        Assert.InRange(PlayMonth().Count, 2, 3); // February has its own showers
     }
 
-    private void WaitForStorm(int firstShower)
+    private void BeginAt(Date day, Time time, int seed)
     {
-        (_today, _now) = (new Date(1, Month.Jan, 1), new Time(6, 0));
-        while (_rain.Clouds == 0) PlayMinute(Climate(hours: 5, firstShower));
+        _rain = new RainState();
+        _random = new RandomSource(seed);
+        _today = day;
+        _now = time;
     }
 
-    private static Climate Climate(float hours, int firstShower = 3) => new()
+    private void PlayUntilFirstDrops()
+    {
+        while (_rain.Clouds == 0) PlayMinute(s_long);
+    }
+
+    private void PlayUntilPouring()
+    {
+        while (_rain.Strength < 0.9f) PlayMinute(s_long);
+    }
+
+    private void AssertDry()
+    {
+        Assert.Equal(0, _rain.Strength);
+        Assert.InRange(_rain.Clouds, 0, 0.01f);
+    }
+
+    private static Climate Climate(float phaseHours, int firstShower = 3) => new()
     {
         wetMonths = [Month.Jan],
         firstShower = firstShower,
         daysBetweenShowers = 5,
         dryDaysBetweenShowers = 14,
-        rainIntensityTransitionDuration = hours,
+        rainIntensityTransitionDuration = phaseHours,
         lightRainPhaseIntensity = 0.2f,
         rainGlobalLightIntensity = 0.5f,
     };
 
     /// <summary>Plays to the end of the month. Returns the start of each shower.</summary>
-    private List<(Date, Time)> PlayMonth()
+    private List<(Date Day, Time Start)> PlayMonth()
     {
-        List<(Date, Time)> showers = [];
-        for (Month month = _today.month; _today.month == month;)
+        List<(Date Day, Time Start)> showers = [];
+        Month month = _today.month;
+        while (_today.month == month)
         {
             bool wasDry = _rain.Clouds == 0;
-            (Date, Time) now = (_today, _now);
+            (Date Day, Time Start) minute = (_today, _now);
             PlayMinute(s_brief);
-            if (wasDry && _rain.Clouds > 0) showers.Add(now);
+            if (wasDry && _rain.Clouds > 0) showers.Add(minute);
         }
         return showers;
+    }
+
+    private void PlayMinutes(int count)
+    {
+        for (int i = 0; i < count; i++) PlayMinute(s_long);
     }
 
     private void PlayMinute(Climate climate)
     {
         _rain.Advance(_today, _now, climate, _random);
-        int next = _now.TotalMinutes() + 1;
-        _now = new Time(next / 60 % 24, next % 60);
-        if (next == 24 * 60) _today = _today.NextDay();
+        (_now, _today) = Calendar.AddMinutes(_now, _today, 1);
     }
 }

@@ -56,8 +56,8 @@ public sealed class ScheduleTests : IDisposable
     public async Task Errors_in_a_weekly_schedule_are_reported(string original, string replacement, string? fault)
     {
         const string gradient = """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""";
-        foreach ((string folder, string text) in (
-            (string, string)[])[("places", Place), ("activities", Activities), ("actors", Person), ("gradients", gradient)])
+        (string Folder, string Text)[] files = [("places", Place), ("activities", Activities), ("actors", Person), ("gradients", gradient)];
+        foreach ((string folder, string text) in files)
         {
             string path = Path.Combine(Directory.CreateDirectory(Path.Combine(_testStage.Folder, folder)).FullName, "all.json");
             File.WriteAllText(path, original == "" ? text : text.Replace(original, replacement));
