@@ -4,12 +4,14 @@ using tovarine.util;
 
 namespace online.tests;
 
+/// <summary>Kills processes that save the game again and again, each save with a diary of another letter.</summary>
 public sealed class KilledGameTests : IDisposable
 {
     private const int GameCount = 12;
     private const int SaveCount = 17; // per game, 200 in all
     private const int DiaryLength = 2_000_000;
-    private const string SavedPrefix = "saved ";
+    private const char FirstLetter = 'a'; // the first diary consists of this letter, the second of the next one
+    private const string SavedPrefix = "saved "; // of the line that the child process writes after each save
     private const string FolderSetting = "PELUNDI_TEST_FOLDER";
 
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
@@ -26,8 +28,10 @@ public sealed class KilledGameTests : IDisposable
         {
             string diary = await Load(folder);
             Assert.Equal(DiaryLength, diary.Length);
-            Assert.Equal(-1, diary.AsSpan().IndexOfAnyExcept(diary[0])); // no page of another save
-            Assert.InRange(diary[0] - 'a', lastSave, lastSave + 1);              // the last one may not be reported yet
+            bool isFromOneSave = !diary.AsSpan().ContainsAnyExcept(diary[0]);
+            Assert.True(isFromOneSave, "The diary contains pages of several saves.");
+            int foundSave = diary[0] - FirstLetter;
+            Assert.InRange(foundSave, lastSave, lastSave + 1); // the last one may not be reported yet
         }
     }
 
@@ -39,7 +43,7 @@ public sealed class KilledGameTests : IDisposable
         await Post(DataApiClient.InsertData, new { collection = "Data", database = "User", document = new { userId = "Ayu" } });
         for (int i = 0; i < SaveCount; i++)
         {
-            var update = new Dictionary<string, object> { ["$set"] = new { diary = new string((char)('a' + i), DiaryLength) } };
+            var update = new Dictionary<string, object> { ["$set"] = new { diary = new string((char)(FirstLetter + i), DiaryLength) } };
             await Post(DataApiClient.UpdateData, new { collection = "Data", database = "User", update = update });
             Console.WriteLine(SavedPrefix + i);
         }

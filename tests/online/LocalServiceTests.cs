@@ -14,6 +14,9 @@ public sealed class LocalServiceTests : IDisposable
     private const string DamagedSavesMovedAside = "#Online.1";
     private const string BackupRestored = "#Online.5";
 
+    // Position in an SQLite file of the byte that says whether the file is writable.
+    private const int WritableFlagOffset = 18;
+
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     private HttpClient _http;
 
@@ -74,24 +77,17 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 4096)]       // no database at all
-    [InlineData(18, 1)]         // marked as not writable
-    [InlineData(5000, 4096)]    // the middle is damaged
-    [InlineData(-100, 100)]     // the end is missing
-    [InlineData(-9000, 9000)]
-    public async Task Damaged_saves_are_set_aside_and_replaced_by_their_backup(int start, int length)
-    {
-        await SendDataAction("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
-        string saved = await SendDataAction("find");
-        byte[] damaged = Damage(start, length);
+    [InlineData(0, 4096)]               // no database at all
+    [InlineData(WritableFlagOffset, 1)]
+    [InlineData(5000, 4096)]            // in the middle
+    public Task Overwritten_saves_are_set_aside_and_replaced_by_their_backup(int start, int length) =>
+        AssertReplacedByBackup(() => Overwrite(start, length));
 
-        Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
-
-        Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
-        Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows can't move an open file
-        Assert.Equal(saved, await SendDataAction("find"));
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
-    }
+    [Theory]
+    [InlineData(100)]
+    [InlineData(9000)]
+    public Task Truncated_saves_are_set_aside_and_replaced_by_their_backup(int missingBytes) =>
+        AssertReplacedByBackup(() => Truncate(missingBytes));
 
     [Fact]
     public async Task Without_a_backup_damaged_saves_are_set_aside_and_saving_still_works()
@@ -99,7 +95,7 @@ public sealed class LocalServiceTests : IDisposable
         for (int i = 0; i < 2; i++)
         {
             await SendDataAction("insertOne", $"\"document\":{Saves}");
-            byte[] damaged = Damage(-100, 100);
+            byte[] damaged = Truncate(missingBytes: 100);
             File.Delete(PathOf("saves.copy.db"));
 
             Assert.Equal(DamagedSavesMovedAside, await SendForMessage("find", "\"filter\":{}"));
@@ -122,10 +118,10 @@ public sealed class LocalServiceTests : IDisposable
         int offset = file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text));
         for (int bit = 0; bit < 8 * text.Length; bit++)
         {
+            byte[] damaged = [.. file];
+            damaged[offset + bit / 8] ^= (byte)(1 << bit % 8);
             File.WriteAllBytes(PathOf("saves.copy.db"), file);
-            file[offset + bit / 8] ^= (byte)(1 << bit % 8);
-            File.WriteAllBytes(PathOf("saves.db"), file);
-            file[offset + bit / 8] ^= (byte)(1 << bit % 8);
+            File.WriteAllBytes(PathOf("saves.db"), damaged);
             Restart();
 
             Assert.Contains(await SendForMessage("find", "\"filter\":{}"), (string?[])["OK", BackupRestored]);
@@ -170,7 +166,7 @@ public sealed class LocalServiceTests : IDisposable
     {
         await SendDataAction("insertOne", $"\"document\":{Saves}");
         File.Delete(PathOf("saves.copy.sum")); // older versions wrote none
-        Damage(18, 1); // not writable, unnoticed until a write
+        Overwrite(WritableFlagOffset, length: 1); // unnoticed until a write
         await SendDataAction("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
 
         Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
@@ -183,7 +179,7 @@ public sealed class LocalServiceTests : IDisposable
     public async Task Damaged_saves_and_damaged_backup_are_both_kept_and_reported(string backup, string backupFile)
     {
         await SendDataAction("insertOne", $"\"document\":{Saves}");
-        byte[] damaged = Damage(-100, 100);
+        byte[] damaged = Truncate(missingBytes: 100);
         File.WriteAllText(PathOf("saves.copy.db"), backup);
 
         Assert.Equal(DamagedSavesMovedAside, await SendForMessage("find", "\"filter\":{}"));
@@ -280,17 +276,37 @@ public sealed class LocalServiceTests : IDisposable
 
     private string PathOf(string file) => Path.Combine(_folder, file);
 
-    /// <summary>
-    /// Overwrites a part of the saves, or cuts off their end if <c>start</c> is negative. Returns the new content.
-    /// </summary>
-    private byte[] Damage(int start, int length)
+    /// <summary>Overwrites a part of the saves. Returns the new content.</summary>
+    private byte[] Overwrite(int start, int length)
     {
-        string path = PathOf("saves.db");
-        byte[] bytes = File.ReadAllBytes(path);
-        if (start < 0) bytes = bytes[..^length];
-        else bytes.AsSpan(start, length).Fill((byte)'x');
-        File.WriteAllBytes(path, bytes);
+        byte[] bytes = File.ReadAllBytes(PathOf("saves.db"));
+        bytes.AsSpan(start, length).Fill((byte)'x');
+        File.WriteAllBytes(PathOf("saves.db"), bytes);
         return bytes;
+    }
+
+    /// <summary>Cuts off the end of the saves. Returns the remaining content.</summary>
+    private byte[] Truncate(int missingBytes)
+    {
+        byte[] bytes = File.ReadAllBytes(PathOf("saves.db"))[..^missingBytes];
+        File.WriteAllBytes(PathOf("saves.db"), bytes);
+        return bytes;
+    }
+
+    /// <summary>Asserts that the next request restores the saves from their backup, and that saving then works.</summary>
+    /// <param name="damage">Damages the file, and returns its new content.</param>
+    private async Task AssertReplacedByBackup(Func<byte[]> damage)
+    {
+        await SendDataAction("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
+        string saved = await SendDataAction("find");
+        byte[] damaged = damage();
+
+        Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
+
+        Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
+        Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows can't move an open file
+        Assert.Equal(saved, await SendDataAction("find"));
+        await SendDataAction("insertOne", $"\"document\":{Saves}");
     }
 
     private SqliteConnection Open()

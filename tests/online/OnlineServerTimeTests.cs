@@ -5,11 +5,26 @@ namespace online.tests;
 
 public sealed class OnlineServerTimeTests
 {
+    private const string ServerTime = """{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}""";
+
     [Fact]
-    public async Task Time_continues_from_the_answer_of_the_server()
+    public async Task Request_for_the_time_has_the_format_of_the_server()
     {
-        using var testServer = new TestServer(TestServer.CreateResponse(
-            """{"Year":2024,"Month":2,"Day":29,"Hour":23,"Minute":59,"Second":30,"Zone":"WIB"}"""));
+        using var testServer = new TestServer(TestServer.CreateResponse(ServerTime));
+        using var fixture = new OnlineFixture(testServer);
+
+        await WebServices.GetServerTime();
+
+        string[] requestLines = (await testServer.FirstRequest).Split("\r\n");
+        Assert.Equal("GET /app/endpoint/getservertime?secret=t1me HTTP/1.1", requestLines[0]);
+        Assert.Contains("api-key: t1me", requestLines);
+        Assert.Contains("Content-Type: application/json", requestLines);
+    }
+
+    [Fact]
+    public void Time_continues_from_the_response_of_the_server()
+    {
+        using var testServer = new TestServer(TestServer.CreateResponse(ServerTime));
         using var fixture = new OnlineFixture(testServer);
         var time = new OnlineServerTime();
         fixture.Clock.Advance(TimeSpan.FromSeconds(10));
@@ -18,10 +33,6 @@ public sealed class OnlineServerTimeTests
         fixture.TestStage.StepUntil(() => start.IsComplete);
         fixture.Clock.Advance(TimeSpan.FromSeconds(20));
 
-        string[] requestLines = (await testServer.FirstRequest).Split("\r\n");
-        Assert.Equal("GET /app/endpoint/getservertime?secret=t1me HTTP/1.1", requestLines[0]);
-        Assert.Contains("api-key: t1me", requestLines);
-        Assert.Contains("Content-Type: application/json", requestLines);
         Assert.Equal(new DateTime(2024, 2, 29, 23, 59, 50), time.Now);
         Assert.Equal(TimeSpan.FromSeconds(10), time.TimeUntil(new DateTime(2024, 3, 1)));
         Assert.Equal(new DateTime(2024, 2, 29, 23, 59, 30), GLOBAL.LastServerTime);
@@ -33,7 +44,7 @@ public sealed class OnlineServerTimeTests
     [InlineData("200 OK", "{\"Year\":2024}", "Fail get data from server.")]
     [InlineData("200 OK", "null", "Fail get data from server.")]
     [InlineData("200 OK", """{"Year":2023,"Month":2,"Day":29,"Hour":0,"Minute":0,"Second":0}""", "Fail get data from server.")]
-    public async Task Without_a_valid_answer_the_local_time_is_used(string status, string body, string message)
+    public async Task Without_a_valid_response_the_local_time_is_used(string status, string body, string message)
     {
         using var testServer = new TestServer(TestServer.CreateResponse(body, status));
         using var fixture = new OnlineFixture(testServer);

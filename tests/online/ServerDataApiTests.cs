@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using save;
 using tovarine.util;
 
 namespace online.tests;
@@ -7,18 +6,28 @@ namespace online.tests;
 public sealed class ServerDataApiTests
 {
     [Fact]
-    public async Task Each_slot_holds_one_save()
+    public async Task Upload_replaces_only_the_save_in_its_slot()
     {
         using var fixture = new OnlineFixture();
 
-        await ServerDataApi.UploadSave("u1", 0, "first");
-        await ServerDataApi.UploadSave("u1", 1, "other");
-        await ServerDataApi.UploadSave("u1", 0, "second");
+        await ServerDataApi.UploadSave("u1", slot: 0, "first");
+        await ServerDataApi.UploadSave("u1", slot: 1, "other");
+        await ServerDataApi.UploadSave("u1", slot: 0, "second");
+
         Assert.Equal("""{"userId":"u1","slot":"0","saveData":"second"}""", (await ServerDataApi.GetSave("u1", 0)).value?.ToJsonString());
         Assert.Equal(2, (await WebServices.Find("User", "SaveData")).value?.Length);
+    }
 
-        Assert.True((await ServerDataApi.DeleteSave("u1", 0)).success);
-        Assert.Equal(ValueRequestResult.Success<JsonNode?>(null, code: 0), await ServerDataApi.GetSave("u1", 0));
+    [Fact]
+    public async Task Only_the_save_in_the_given_slot_is_deleted()
+    {
+        using var fixture = new OnlineFixture();
+        await ServerDataApi.UploadSave("u1", slot: 0, "first");
+        await ServerDataApi.UploadSave("u1", slot: 1, "other");
+
+        Assert.True((await ServerDataApi.DeleteSave("u1", slot: 0)).success);
+
+        Assert.Equal(ValueRequestResult.Success<JsonNode?>(null, code: 0), await ServerDataApi.GetSave("u1", slot: 0));
         Assert.Single((await WebServices.Find("User", "SaveData")).value!);
     }
 
@@ -36,26 +45,34 @@ public sealed class ServerDataApiTests
     public async Task Of_two_saves_in_one_slot_the_later_game_day_is_kept()
     {
         using var fixture = new OnlineFixture();
-        await Insert("1", "Panen", day: 2, year: 3);
-        await Insert(1, "Hujan", day: 29, year: 2);
-        await Insert("7", "Pesta", day: 1, year: 1);
-        await Insert("12", "Pantai", day: 1, year: 2);
-        await Insert("-1", "Sumur", day: 1, year: 9);
-        await Insert("satu", "Sawah", day: 1, year: 9);
+        await Insert(slot: "1", "Panen", day: 2, year: 3);
+        await Insert(slot: 1, "Hujan", day: 29, year: 2);
+        await Insert(slot: "7", "Pesta", day: 1, year: 1); // slots above 2 share the last record
+        await Insert(slot: "12", "Pantai", day: 1, year: 2);
+
+        Assert.Equal(["EMPTY", "Panen", "EMPTY", "Pantai"], await GetSaveNames());
+    }
+
+    [Fact]
+    public async Task Saves_with_an_invalid_slot_or_text_are_skipped()
+    {
+        using var fixture = new OnlineFixture();
+        await Insert(slot: "-1", "Sumur", day: 1, year: 9);
+        await Insert(slot: "satu", "Sawah", day: 1, year: 9);
         await WebServices.InsertOne("User", "SaveData", new { userId = "u1", slot = "0", saveData = "{\"ver\":" });
 
-        ValueRequestResult<SaveFileRecord[]> saves = await WebServices.GetOldSaves("u1");
-
-        Assert.Equal(["EMPTY", "Panen", "EMPTY", "Pantai"], saves.value!.Select(save => save.name));
-
-        static Task Insert(object slot, string name, int day, int year) => WebServices.InsertOne("User", "SaveData", new
-        {
-            userId = "u1",
-            slot,
-            saveData =
-                $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
-        });
+        Assert.Equal(["EMPTY", "EMPTY", "EMPTY"], await GetSaveNames());
     }
+
+    private static async Task<IEnumerable<string?>> GetSaveNames() =>
+        (await WebServices.GetOldSaves("u1")).value!.Select(static save => save.name);
+
+    private static Task<RequestResult> Insert(object slot, string name, int day, int year) => WebServices.InsertOne("User", "SaveData", new
+    {
+        userId = "u1",
+        slot,
+        saveData = $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
+    });
 
     [Theory]
     [InlineData("""{"files":[{"fileId":"a","version":"3","size":1024},{"fileId":"b","version":4,"size":"2048"}]}""", "a 3 1024, b 4 2048")]
@@ -79,11 +96,20 @@ public sealed class ServerDataApiTests
     {
         using var fixture = new OnlineFixture();
 
-        Assert.Equal(["no save", "success", "success", "success", "success"], (string[])[
-            await NetworkTester.TestGetSave(), await NetworkTester.TestSave(), await NetworkTester.TestSave(),
-            await NetworkTester.TestInsertOne(), await NetworkTester.TestUpdate()]);
-        Assert.Contains("alalalalalalal", await NetworkTester.TestGetSave());
-        Assert.Equal(2, (await WebServices.Find("User", "SaveData")).value?.Length);
+        Assert.Equal("success", await NetworkTester.TestInsertOne());
+        Assert.Equal("success", await NetworkTester.TestUpdate());
         Assert.NotEqual("", await NetworkTester.TestFindOne());
+    }
+
+    [Fact]
+    public async Task Network_test_save_is_found_after_it_was_written()
+    {
+        using var fixture = new OnlineFixture();
+        Assert.Equal("no save", await NetworkTester.TestGetSave());
+
+        for (int i = 0; i < 2; i++) Assert.Equal("success", await NetworkTester.TestSave());
+
+        Assert.Contains("alalalalalalal", await NetworkTester.TestGetSave());
+        Assert.Single((await WebServices.Find("User", "SaveData")).value!);
     }
 }

@@ -5,32 +5,32 @@ namespace online.tests;
 
 public sealed class WebServicesTests
 {
+    private const string UnreadableResponse = "Fail process data";
+
     [Fact]
-    public async Task Requests_have_the_format_of_the_data_API()
-    {
-        await AssertRequest(() => WebServices.FindOne("Metadata", "App"), "findOne",
-            """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
-        await AssertRequest(() => WebServices.Find("User", "SaveData", ("userId", "u1")), "find",
-            """{"collection":"SaveData","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"}}""");
-        await AssertRequest(() => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne",
-            """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","document":{"text":"Halo"}}""");
-        await AssertRequest(() => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
-            """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"},"update":[{"$set":{"text":"Halo","read":2}}]}""");
+    public Task Find_request_has_the_format_of_the_data_API() => AssertRequest(
+        static () => WebServices.Find("User", "SaveData", ("userId", "u1")), "find",
+        """{"collection":"SaveData","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"}}""");
 
-        var assetVersion = new AssetVersion("Image", [new("Pulang", 3)]);
-        await AssertRequest(() => WebServices.SetAssetVersion("Image", assetVersion), "updateOne",
-            """{"collection":"AssetVersion","database":"Metadata","dataSource":"PelundiCluster","filter":{"label":"Image"},"update":[{"$set":{"entries":[{"id":"Pulang","version":3}]}}]}""");
+    [Fact]
+    public Task Request_for_one_document_has_the_format_of_the_data_API() => AssertRequest(
+        static () => WebServices.FindOne("Metadata", "App"), "findOne",
+        """{"collection":"App","database":"Metadata","dataSource":"PelundiCluster","filter":{}}""");
 
-        async Task AssertRequest(Func<Task> operation, string action, string body)
-        {
-            using var testServer = new TestServer(TestServer.CreateResponse("{}"));
-            using var fixture = new OnlineFixture(testServer);
-            await operation();
-            string request = await testServer.FirstRequest;
-            Assert.StartsWith($"POST /app/endpoint/data/v1/action/{action} ", request);
-            Assert.EndsWith("\r\n\r\n" + body, request);
-        }
-    }
+    [Fact]
+    public Task Insert_request_has_the_format_of_the_data_API() => AssertRequest(
+        static () => WebServices.InsertOne("User", "Notes", new { text = "Halo" }), "insertOne",
+        """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","document":{"text":"Halo"}}""");
+
+    [Fact]
+    public Task Update_request_has_the_format_of_the_data_API() => AssertRequest(
+        static () => WebServices.UpdateOne("User", "Notes", [("text", "Halo"), ("read", 2)], ("userId", "u1")), "updateOne",
+        """{"collection":"Notes","database":"User","dataSource":"PelundiCluster","filter":{"userId":"u1"},"update":[{"$set":{"text":"Halo","read":2}}]}""");
+
+    [Fact]
+    public Task Versions_of_downloads_are_set_by_an_update() => AssertRequest(
+        static () => WebServices.SetAssetVersion("Image", new AssetVersion("Image", [new("Pulang", 3)])), "updateOne",
+        """{"collection":"AssetVersion","database":"Metadata","dataSource":"PelundiCluster","filter":{"label":"Image"},"update":[{"$set":{"entries":[{"id":"Pulang","version":3}]}}]}""");
 
     [Fact]
     public async Task Written_data_is_found_again_in_the_local_service()
@@ -52,54 +52,73 @@ public sealed class WebServicesTests
     [InlineData("{\"error\":\"no such cluster\"}")]
     [InlineData("{\"documents\":{}}")]
     [InlineData("{\"document\":{},\"document\":{},\"documents\":[]}")]
-    public async Task Answer_without_documents_is_a_failure(string response)
+    public async Task Response_without_documents_is_a_failure(string response)
     {
         using var testServer = new TestServer(TestServer.CreateResponse(response));
         using var fixture = new OnlineFixture(testServer);
 
-        Assert.Equal("Fail process data", (await WebServices.FindOne("User", "Notes")).message);
-        Assert.Equal("Fail process data", (await WebServices.Find("User", "Notes")).message);
-        Assert.Equal("Fail process data", (await WebServices.GetAssetVersion("Image")).message);
+        Assert.Equal(UnreadableResponse, (await WebServices.FindOne("User", "Notes")).message);
+        Assert.Equal(UnreadableResponse, (await WebServices.Find("User", "Notes")).message);
+        Assert.Equal(UnreadableResponse, (await WebServices.GetAssetVersion("Image")).message);
     }
 
     [Theory]
-    [InlineData("""{"rewardType":1,"rewardItemId":0,"moneyAmount":40,"amount":9,"dayIndex":3}""", "Money 40 on 3")]
-    [InlineData("""{"rewardType":2,"rewardItemId":0,"ticketAmount":2,"dayIndex":"4"}""", "Ticket 2 on 4")]
-    [InlineData("""{"rewardType":1,"rewardItemId":0,"moneyAmount":5,"dayIndex":"besok"}""", "Money 5 on 0")]
-    [InlineData("""{"rewardType":5,"rewardItemId":0,"dayIndex":1}""", "6 1 on 1")]
-    [InlineData("""{"rewardType":1,"rewardItemId":0,"dayIndex":1}""", "Fail process data")]
-    [InlineData("7", "Fail process data")]
-    public async Task Daily_reward_is_read_in_the_format_of_existing_servers(string document, string expected)
+    [InlineData("""{"rewardType":0,"rewardItemId":0,"amount":3,"dayIndex":2}""", RewardKind.Item, 3, 2)]
+    [InlineData("""{"rewardType":1,"rewardItemId":0,"moneyAmount":40,"amount":9,"dayIndex":3}""", RewardKind.Money, 40, 3)]
+    [InlineData("""{"rewardType":2,"rewardItemId":0,"ticketAmount":2,"dayIndex":"4"}""", RewardKind.Ticket, 2, 4)]
+    [InlineData("""{"rewardType":1,"rewardItemId":0,"moneyAmount":5,"dayIndex":"besok"}""", RewardKind.Money, 5, 0)] // no number
+    [InlineData("""{"rewardType":5,"rewardItemId":0,"dayIndex":1}""", (RewardKind)6, 1, 1)] // of a newer server
+    public async Task Daily_reward_is_read_in_the_format_of_existing_servers(string document, RewardKind kind, int amount, int dayIndex)
     {
         using var testServer = new TestServer(TestServer.CreateResponse($$"""{"documents":[{{document}}]}"""));
         using var fixture = new OnlineFixture(testServer);
 
-        var rewards = await WebServices.GetNormalRewards();
+        RewardSpec reward = Assert.Single((await WebServices.GetNormalRewards()).value!);
 
-        Assert.Equal(expected, rewards.IsFail ? rewards.message : string.Join(", ", rewards.value.Select(
-            static reward => $"{reward.kind} {reward.amount} on {reward.dayIndex}")));
+        Assert.Equal((kind, amount, dayIndex), (reward.kind, reward.amount, reward.dayIndex));
     }
 
     [Theory]
-    [InlineData("200 OK", "suara", true, "")]
-    [InlineData("200 OK", "<h1>404 Not Found</h1>", false, "404 not found!")]
-    [InlineData("403 Forbidden", "", false, "Forbidden")]
-    public async Task Download_gives_the_whole_file_or_an_error(string status, string body, bool success, string message)
+    [InlineData("""{"rewardType":1,"rewardItemId":0,"dayIndex":1}""")] // without an amount
+    [InlineData("7")]
+    public async Task Invalid_daily_reward_is_a_failure(string document)
+    {
+        using var testServer = new TestServer(TestServer.CreateResponse($$"""{"documents":[{{document}}]}"""));
+        using var fixture = new OnlineFixture(testServer);
+
+        Assert.Equal(UnreadableResponse, (await WebServices.GetNormalRewards()).message);
+    }
+
+    [Fact]
+    public async Task Download_returns_the_whole_file()
+    {
+        using var testServer = new TestServer(TestServer.CreateResponse("suara"));
+        using var fixture = new OnlineFixture(testServer);
+
+        var file = await WebServices.DownloadBundleFile("salam/1", BundleKind.AudioBundle);
+
+        Assert.StartsWith("GET /bucket/audiobundle/salam%2F1.pln ", await testServer.FirstRequest);
+        Assert.Equal("suara"u8.ToArray(), file.value);
+    }
+
+    [Theory]
+    [InlineData("200 OK", "<h1>404 Not Found</h1>", "404 not found!")]
+    [InlineData("403 Forbidden", "", "Forbidden")]
+    public async Task Failed_download_returns_an_error(string status, string body, string message)
     {
         using var testServer = new TestServer(TestServer.CreateResponse(body, status));
         using var fixture = new OnlineFixture(testServer);
 
         var file = await WebServices.DownloadBundleFile("salam/1", BundleKind.AudioBundle);
 
-        Assert.StartsWith("GET /bucket/audiobundle/salam%2F1.pln ", await testServer.FirstRequest);
-        Assert.Equal((success, message), (file.success, file.message));
-        Assert.Equal(success ? "suara"u8.ToArray() : null, file.value);
+        Assert.True(file.IsFail);
+        Assert.Equal(message, file.message);
     }
 
     [Theory]
     [InlineData(true, 51, "Request time up.")]
     [InlineData(false, 1, "No internet connection.")]
-    public async Task Download_is_cancelled_by_a_timeout_or_a_lost_connection(bool hasNetwork, int seconds, string message)
+    public async Task Download_is_canceled_by_a_timeout_or_a_lost_connection(bool hasNetwork, int secondsLater, string message)
     {
         using var testServer = new TestServer(response: null);
         using var fixture = new OnlineFixture(testServer);
@@ -107,46 +126,84 @@ public sealed class WebServicesTests
         var download = WebServices.DownloadBytes(WebServices.Endpoints.StorageBaseUrl);
         await testServer.FirstRequest;
         fixture.TestStage.HasNetwork = hasNetwork;
-        fixture.Clock.Advance(TimeSpan.FromSeconds(seconds));
+        fixture.Clock.Advance(TimeSpan.FromSeconds(secondsLater));
 
         Assert.Equal(message, (await download).message);
     }
 
-    [Theory]
-    [InlineData("204 No Content", "Gagal: ")]
-    [InlineData("413 Payload Too Large", "Gagal: Request Entity Too Large")] // not the text of the server
-    public async Task Bug_report_is_sent_with_its_file(string status, string outcome)
+    [Fact]
+    public async Task Bug_report_is_sent_with_its_file()
     {
-        using var testServer = new TestServer(TestServer.CreateResponse("", status));
+        using var testServer = new TestServer(TestServer.CreateResponse("", "204 No Content"));
         using var fixture = new OnlineFixture(testServer);
-        string message = "";
 
-        WebServices.SendBugReport("Sumur kering", () => message = "Gagal: ",
-            error => message = $"Gagal: {error}", "hari 3"u8.ToArray(), "Panen \"1\"");
+        string outcome = SendBugReport(fixture);
+
         string request = await testServer.FirstRequest;
-        fixture.TestStage.StepUntil(() => message != "");
-
-        Assert.Equal(outcome, message);
+        Assert.Equal("sent", outcome);
         Assert.StartsWith("POST /hook/t0ken ", request);
         Assert.Contains("name=\"content\"\r\n\r\nSumur kering\r\n", request);
         Assert.Contains("name=\"Document\"; filename=\"Panen '1'\"", request);
         Assert.Contains("\r\n\r\nhari 3\r\n", request);
     }
 
-    [Theory]
-    [InlineData(true, "sent")]
-    [InlineData(false, "Canceled")] // the server doesn't answer
-    public void Large_bug_report_gets_one_answer(bool isLocal, string expected)
+    [Fact]
+    public void Refused_bug_report_returns_the_meaning_of_the_status()
+    {
+        using var testServer = new TestServer(TestServer.CreateResponse("", "413 Text of the server"));
+        using var fixture = new OnlineFixture(testServer);
+
+        Assert.Equal("failed: Request Entity Too Large", SendBugReport(fixture));
+    }
+
+    private static string SendBugReport(OnlineFixture fixture)
+    {
+        string outcome = "";
+        WebServices.SendBugReport("Sumur kering", onSuccess: () => outcome = "sent", onFail: error => outcome = $"failed: {error}",
+            data: "hari 3"u8.ToArray(), fileName: "Panen \"1\"");
+        fixture.TestStage.StepUntil(() => outcome != "");
+        return outcome;
+    }
+
+    [Fact]
+    public void Large_bug_report_is_stored_on_this_computer()
+    {
+        using var fixture = new OnlineFixture();
+
+        Assert.Equal(["sent"], SendLargeBugReport(fixture));
+    }
+
+    [Fact]
+    public void Bug_report_fails_once_if_the_server_does_not_respond()
     {
         using var testServer = new TestServer(response: null);
-        using OnlineFixture fixture = isLocal ? new OnlineFixture() : new OnlineFixture(testServer);
-        List<string> messages = [];
+        using var fixture = new OnlineFixture(testServer);
 
-        WebServices.SendBugReport("Sumur kering", () => messages.Add("sent"), messages.Add, new byte[5 << 20], "sumur.txt");
-        if (!isLocal) fixture.Clock.Advance(TimeSpan.FromMinutes(2));
-        fixture.TestStage.StepUntil(() => messages.Count > 0);
+        Assert.Equal(["Canceled"], SendLargeBugReport(fixture, secondsLater: 120));
+    }
+
+    /// <summary>Sends a report with a file of five megabytes. Returns all answers.</summary>
+    private static List<string> SendLargeBugReport(OnlineFixture fixture, int secondsLater = 0)
+    {
+        List<string> answers = [];
+        WebServices.SendBugReport(
+            "Sumur kering", onSuccess: () => answers.Add("sent"), onFail: answers.Add, data: new byte[5 << 20], fileName: "sumur.txt");
+        fixture.Clock.Advance(TimeSpan.FromSeconds(secondsLater));
+        fixture.TestStage.StepUntil(() => answers.Count > 0);
         fixture.TestStage.Play(seconds: 1);
+        return answers;
+    }
 
-        Assert.Equal([expected], messages);
+    /// <summary>Asserts that an operation sends this body to an action of the data API.</summary>
+    private static async Task AssertRequest(Func<Task> operation, string action, string body)
+    {
+        using var testServer = new TestServer(TestServer.CreateResponse("{}"));
+        using var fixture = new OnlineFixture(testServer);
+
+        await operation();
+
+        string request = await testServer.FirstRequest;
+        Assert.StartsWith($"POST /app/endpoint/data/v1/action/{action} ", request);
+        Assert.EndsWith("\r\n\r\n" + body, request);
     }
 }
