@@ -14,14 +14,14 @@ public sealed class CollectionTests : IDisposable
     [InlineData("aab", -1, "")]
     [InlineData("abcde", 9, "abcde")]
     [InlineData(null, 3, "")]
-    public void PickRandom_appends_each_distinct_item_at_most_once(string? source, int count, string expected)
+    public void PickRandom_appends_each_distinct_letter_at_most_once(string? source, int count, string expectedLetters)
     {
-        List<char> output = ['a', '!'];
+        List<char> output = ['a', '!']; // already there, and not changed
 
         (source?.ToCharArray()).PickRandom(count, output);
 
         Assert.Equal("a!", string.Concat(output.Take(2)));
-        Assert.Equal(expected, string.Concat(output.Skip(2).Order()));
+        Assert.Equal(expectedLetters, string.Concat(output.Skip(2).Order()));
     }
 
     [Fact]
@@ -48,25 +48,61 @@ public sealed class CollectionTests : IDisposable
     }
 
     [Fact]
-    public void Extension_methods_of_lists_and_dictionaries_work()
+    public void AddUnique_adds_only_a_missing_item()
     {
-        List<string?> foods = [null, "tempe", null, "tahu"];
-        var prices = new Dictionary<string, int> { ["tempe"] = 3 };
-        List<string> events = [];
+        List<string> foods = ["tempe"];
 
-        foods.RemoveNulls();
         foods.AddUnique("tempe");
-        prices.AddOrSet("tempe", 4);
-        prices.AddOrSet("tahu", 2);
-        prices.ForEach((food, price) => events.Add($"{food} {price}"));
-        prices.ForEachKey(events.Add);
-        prices.ForEachValue(price => events.Add($"{price}"));
+        foods.AddUnique("tahu");
 
         Assert.Equal(["tempe", "tahu"], foods);
-        Assert.Equal(["tempe 4", "tahu 2", "tempe", "tahu", "4", "2"], events);
-        Assert.Equal([5, 4], foods.ToArray().ConvertAll(static food => food!.Length));
-        Assert.Equal((false, true), (foods.NotContains("tahu"), foods.NotContains("kerupuk")));
-        Assert.Equal((false, true), (prices.NotContainsKey("tahu"), prices.NotContainsKey("kerupuk")));
-        Assert.Equal((false, true), (prices.NotContainsValue(2), prices.NotContainsValue(3)));
+    }
+
+    [Fact]
+    public void RemoveNulls_keeps_all_other_items()
+    {
+        List<string?> foods = [null, "tempe", null, "tahu"];
+
+        foods.RemoveNulls();
+
+        Assert.Equal(["tempe", "tahu"], foods);
+    }
+
+    [Fact]
+    public void AddOrSet_replaces_the_value_of_an_existing_key()
+    {
+        var prices = new Dictionary<string, int> { ["tempe"] = 3 };
+
+        prices.AddOrSet("tempe", 4);
+        prices.AddOrSet("tahu", 2);
+
+        Assert.Equal(new Dictionary<string, int> { ["tempe"] = 4, ["tahu"] = 2 }, prices);
+    }
+
+    [Fact]
+    public void Dictionary_can_be_visited_by_entry_key_or_value()
+    {
+        var prices = new Dictionary<string, int> { ["tempe"] = 4, ["tahu"] = 2 };
+        List<string> visited = [];
+
+        prices.ForEach((food, price) => visited.Add($"{food} {price}"));
+        prices.ForEachKey(visited.Add);
+        prices.ForEachValue(price => visited.Add($"{price}"));
+
+        Assert.Equal(["tempe 4", "tahu 2", "tempe", "tahu", "4", "2"], visited);
+    }
+
+    [Fact]
+    public void ConvertAll_converts_each_item_of_an_array() =>
+        Assert.Equal([5, 4], ((string[])["tempe", "tahu"]).ConvertAll(static food => food.Length));
+
+    [Fact]
+    public void Negative_tests_hold_only_for_missing_items()
+    {
+        List<string> foods = ["tahu"];
+        var prices = new Dictionary<string, int> { ["tahu"] = 2 };
+
+        Assert.False(foods.NotContains("tahu") || prices.NotContainsKey("tahu") || prices.NotContainsValue(2));
+        Assert.True(foods.NotContains("kerupuk") && prices.NotContainsKey("kerupuk") && prices.NotContainsValue(3));
     }
 }

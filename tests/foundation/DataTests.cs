@@ -27,15 +27,34 @@ public sealed class DataTests : IDisposable
     [Fact]
     public void Small_table_returns_the_first_value_of_a_duplicate_key()
     {
-        var gates = JsonSerializer.Deserialize<SerializeDic<string, int>>("""{"keys":["a","b","a"],"values":[1,2,3]}""")!;
-        gates["b"] = 5;
+        SerializeDic<string, int> gates = LoadTable();
 
-        Assert.Equal((1, 5, 0), (gates["a"], gates.GetValueOrDefault("b"), gates.GetValueOrDefault("c")));
+        Assert.Equal(1, gates["a"]);
+        Assert.Throws<ArgumentException>(gates.ToDictionary);
+    }
+
+    [Fact]
+    public void Small_table_has_no_value_for_a_missing_key()
+    {
+        SerializeDic<string, int> gates = LoadTable();
+
+        Assert.Equal(0, gates.GetValueOrDefault("c"));
         Assert.False(gates.TryGetValue("c", out _));
         Assert.Throws<ArgumentOutOfRangeException>(() => gates["c"] = 1);
-        Assert.Throws<ArgumentException>(gates.ToDictionary);
+    }
+
+    [Fact]
+    public void Small_table_is_stored_as_two_lists()
+    {
+        SerializeDic<string, int> gates = LoadTable();
+
+        gates["b"] = 5;
+
         Assert.Equal("""{"keys":["a","b","a"],"values":[1,5,3]}""", JsonSerializer.Serialize(gates));
     }
+
+    private static SerializeDic<string, int> LoadTable() =>
+        JsonSerializer.Deserialize<SerializeDic<string, int>>("""{"keys":["a","b","a"],"values":[1,2,3]}""")!;
 
     [Fact]
     public void Tuples_are_stored_as_numbered_items()
@@ -46,11 +65,11 @@ public sealed class DataTests : IDisposable
 
     [Theory]
     [InlineData("""{"version": "1.2.0"}""", "1.2.0")]
-    [InlineData("""{"version": null}""", "?")]
-    [InlineData("{}", "?")]
-    [InlineData("null", "?")]
+    [InlineData("""{"version": null}""", "unknown")]
+    [InlineData("{}", "unknown")]
+    [InlineData("null", "unknown")]
     public void Missing_Json_value_returns_the_default(string document, string version) =>
-        Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "?"));
+        Assert.Equal(version, JsonNode.Parse(document).ValueOrDefault("version", "unknown"));
 
     [Fact]
     public void Random_pick_from_a_collection_returns_each_member_once()
@@ -67,19 +86,31 @@ public sealed class DataTests : IDisposable
     [Fact]
     public void Ruled_collection_uses_the_first_entry_whose_rule_holds()
     {
-        var rule = new Switch();
+        var rainy = new Switch();
         var season = new SeasonGoods
         {
             entries =
             [
-                new(rule, new Goods { entries = ["payung"] }),
+                new(rainy, new Goods { entries = ["payung"] }),
                 new(new Switch { IsOn = true }, new Goods { entries = ["topi", "kipas"] }),
             ],
         };
         Assert.Equal(["topi", "kipas"], season);
 
-        rule.IsOn = true;
-        Assert.Equal((1, "payung", "payung", false), (season.Count, season[0], season.RandomItem(), season.Contains("topi")));
+        rainy.IsOn = true;
+        Assert.Equal(["payung"], season);
+    }
+
+    [Fact]
+    public void Ruled_collection_is_used_like_the_active_one()
+    {
+        var season = new SeasonGoods { entries = [new(new Switch { IsOn = true }, new Goods { entries = ["payung"] })] };
+
+        Assert.Equal(1, season.Count);
+        Assert.Equal("payung", season[0]);
+        Assert.Equal("payung", season.RandomItem());
+        Assert.True(season.Contains("payung"));
+        Assert.False(season.Contains("topi"));
     }
 
     [Fact]
@@ -92,7 +123,10 @@ public sealed class DataTests : IDisposable
 
         Assert.Empty(season);
         Assert.Empty(drawn);
-        Assert.Equal((0, null, null, false), (season.Count, season[5], season.RandomItem(), season.Contains("payung")));
+        Assert.Equal(0, season.Count);
+        Assert.Null(season[5]);
+        Assert.Null(season.RandomItem());
+        Assert.False(season.Contains("payung"));
     }
 
     [Fact]

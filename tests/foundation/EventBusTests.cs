@@ -19,22 +19,32 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void Event_handlers_are_called_in_registration_order()
+    public void Listeners_are_called_in_registration_order()
     {
         EVENT.Register<Gong>(Wake);
         EVENT.Register<Gong>(Count);
         EVENT.Register<Gong>(Wake);
-        EVENT.Invoke(new Gong(3));
-        Assert.Equal(["wakes", "3", "wakes"], _events);
 
-        _events.Clear();
-        EVENT.Remove<Gong>(Wake); // removes the last registration
-        EVENT.Invoke<Gong>();
-        Assert.Equal(["wakes", "0"], _events);
+        EVENT.Invoke(new Gong(Strokes: 3));
+
+        Assert.Equal(["wakes", "3", "wakes"], _events);
     }
 
     [Fact]
-    public void Handlers_changed_during_an_event_take_effect_from_the_next_one()
+    public void Removing_a_listener_that_was_added_twice_removes_the_last_registration()
+    {
+        EVENT.Register<Gong>(Wake);
+        EVENT.Register<Gong>(Count);
+        EVENT.Register<Gong>(Wake);
+
+        EVENT.Remove<Gong>(Wake);
+        EVENT.Invoke(new Gong(Strokes: 3));
+
+        Assert.Equal(["wakes", "3"], _events);
+    }
+
+    [Fact]
+    public void Listeners_changed_during_an_event_take_effect_from_the_next_one()
     {
         void Swap()
         {
@@ -51,7 +61,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void Coroutine_event_waits_for_each_handler()
+    public void Coroutine_event_waits_for_each_listener()
     {
         IEnumerator Cook(Feast feast)
         {
@@ -79,7 +89,7 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void Failing_event_handler_does_not_stop_the_others()
+    public void Failing_listener_does_not_stop_the_others()
     {
         static void Trip() => throw new InvalidOperationException("tripped");
         static IEnumerator Fall()
@@ -102,18 +112,27 @@ public sealed class EventBusTests : IDisposable
     }
 
     [Fact]
-    public void ClearAll_keeps_handlers_of_events_marked_INonAutoClearEvent()
+    public void ClearAll_keeps_listeners_of_events_marked_INonAutoClearEvent()
     {
-        EVENT.Register<Gong>(Wake);
-        EVENT.Register<Question>(Wake);
+        EVENT.Register<Gong>(_ => _events.Add("gong"));
+        EVENT.Register<Question>(_ => _events.Add("question"));
+
         EVENT.ClearAll();
         EVENT.Invoke<Gong>();
         EVENT.Invoke<Question>();
-        Assert.Equal(["wakes"], _events);
+
+        Assert.Equal(["question"], _events);
+    }
+
+    [Fact]
+    public void Clear_removes_the_listeners_of_any_event()
+    {
+        EVENT.Register<Question>(Wake);
 
         EVENT.Clear<Question>();
         EVENT.Invoke<Question>();
-        Assert.Single(_events);
+
+        Assert.Empty(_events);
     }
 
     [Fact]

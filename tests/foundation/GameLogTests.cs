@@ -11,32 +11,48 @@ public sealed class GameLogTests : IDisposable
     public void Dispose() => Directory.Delete(_folder, recursive: true);
 
     [Fact]
-    public async Task Report_contains_errors_of_this_session_and_the_previous_one()
+    public async Task Report_contains_errors_and_recorded_lines_but_no_other_messages()
     {
-        using (Stage first = await Start())
-        {
-            first.Log.Error("the well is dry");
-            first.Log.Warning("the well is low");
-            GameLog.Log("the well is deep");
-            GameLog.Record("Memory Low");
-        }
+        using Stage stage = await Start();
+
+        stage.Log.Error("the well is dry");
+        stage.Log.Warning("the well is low");
+        GameLog.Log("the well is deep");
+        GameLog.Record("Memory Low");
+
+        Assert.Equal("- the well is dry\n\n- Memory Low\n", GameLog.GetReport());
+    }
+
+    [Fact]
+    public async Task Report_also_contains_lines_of_the_previous_session()
+    {
+        using (await Start()) GameLog.Record("the well is dry");
 
         using Stage second = await Start();
         GameLog.Record("the bridge is out");
 
-        Assert.Equal("- the well is dry\n\n- Memory Low\n- the bridge is out\n", GameLog.GetReport());
+        Assert.Equal("- the well is dry\n- the bridge is out\n", GameLog.GetReport());
+    }
+
+    [Fact]
+    public async Task Repeated_error_is_recorded_once_and_again_after_clearing()
+    {
+        using Stage stage = await Start();
+        stage.Log.Error("the well is dry");
+
         GameLog.Clear();
         Assert.Equal("", GameLog.GetReport());
 
-        // After clearing, the same fault is recorded once more.
-        for (int frame = 0; frame < 2; frame++) second.Log.Error("the well is dry");
+        for (int frame = 0; frame < 2; frame++) stage.Log.Error("the well is dry");
         Assert.Equal("- the well is dry\n\n", GameLog.GetReport());
     }
 
     [Fact]
     public async Task Lines_recorded_while_the_log_loads_follow_the_older_ones()
     {
-        File.WriteAllText(LogPath, JsonSerializer.Serialize(new { lines = Enumerable.Range(1, 25).Select(number => $"{number}") }));
+        const int maxLines = 21;
+        string[] olderLines = [.. Enumerable.Range(1, 25).Select(static number => $"{number}")];
+        File.WriteAllText(LogPath, JsonSerializer.Serialize(new { lines = olderLines }));
 
         using Stage stage = new(new Platform { DataFolder = _folder });
         Task reading = GameLog.Init();
@@ -44,7 +60,8 @@ public sealed class GameLogTests : IDisposable
         GameLog.Record("27");
         await reading;
 
-        Assert.Equal(Enumerable.Range(7, 21).Select(number => $"- {number}"), GameLog.GetReport().Split('\n')[..^1]);
+        IEnumerable<string> lastLines = olderLines.Append("26").Append("27").TakeLast(maxLines);
+        Assert.Equal(lastLines.Select(static line => $"- {line}"), GameLog.GetReport().Split('\n')[..^1]);
     }
 
     [Theory]

@@ -14,16 +14,34 @@ public sealed class GraphTests : IDisposable
     [Fact]
     public void Visual_script_loads_with_a_start_node_whatever_its_text()
     {
-        var graph = new VScriptGraph("Pagi", "anything");
-        VScriptProgram program = graph.Load();
-        _testStage.Add("script").Add(new VScriptRunner(graph));
+        VScriptProgram program = new VScriptGraph("Pagi", "anything").Load();
 
-        Assert.Equal(("Pagi", 1, program), (program.Name, program.Version, program.Start.Program));
-        Assert.NotSame(program.Start, graph.Load().Start);
-        Assert.Equal(
-            "====================================\nVersion:1\nSerialize Nodes\nVScriptStartNode 0 <0, 0>",
-            VScriptSerializer.Write(program).ReplaceLineEndings("\n"));
-        Assert.Equal((5, 0), ((int)new ValueBoxHolder<int>(5), (int)default(ValueBoxHolder<int>)));
+        Assert.Equal(("Pagi", 1), (program.Name, program.Version));
+        Assert.Same(program, program.Start.Program);
+    }
+
+    [Fact]
+    public void Each_load_of_a_visual_script_creates_a_new_program()
+    {
+        var graph = new VScriptGraph("Pagi", "");
+
+        Assert.NotSame(graph.Load().Start, graph.Load().Start);
+    }
+
+    [Fact]
+    public void Visual_script_runs_in_a_scene_without_errors() =>
+        _testStage.Add("script").Add(new VScriptRunner(new VScriptGraph("Pagi", "")));
+
+    [Fact]
+    public void Visual_script_is_written_as_text() => Assert.Equal(
+        "====================================\nVersion:1\nSerialize Nodes\nVScriptStartNode 0 <0, 0>",
+        VScriptSerializer.Write(new VScriptProgram()).ReplaceLineEndings("\n"));
+
+    [Fact]
+    public void Value_between_two_script_nodes_converts_to_its_type()
+    {
+        Assert.Equal(5, (int)new ValueBoxHolder<int>(5));
+        Assert.Equal(0, (int)default(ValueBoxHolder<int>));
     }
 
     [Theory]
@@ -47,8 +65,13 @@ public sealed class GraphTests : IDisposable
         _testStage.Step();
 
         Assert.True(Assert.Single(errand.nodes).IsRunning);
-        Assert.True(typeof(Walk).GetProperty("Goal")!.TryGetAttribute(out FlowFieldAttribute? about));
-        Assert.Equal("where to", about.Text);
+    }
+
+    [Fact]
+    public void Field_of_a_flow_node_can_have_a_description()
+    {
+        Assert.True(typeof(Walk).GetProperty(nameof(Walk.Goal))!.TryGetAttribute(out FlowFieldAttribute? field));
+        Assert.Equal("where to", field.Text);
     }
 
     private sealed class Errand : FlowGraph;

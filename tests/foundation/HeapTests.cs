@@ -3,19 +3,24 @@ namespace tovarine.util.tests;
 public sealed class HeapTests
 {
     [Theory]
-    [InlineData("3 1 4 1 5", "5 4 3 1 1")]
-    [InlineData("2a 2b 2c", "2a 2c 2b")]     // paths depend on this order of equals
-    [InlineData("7", "7")]
-    public void Heap_returns_the_highest_rank_first(string added, string expected)
+    [InlineData(new[] { 3, 1, 4, 1, 5 }, new[] { 5, 4, 3, 1, 1 })]
+    [InlineData(new[] { 7 }, new[] { 7 })]
+    public void Heap_returns_the_highest_rank_first(int[] ranks, int[] expected)
     {
-        string[] items = added.Split(' ');
         var heap = new Heap(capacity: 5);
-        for (int i = 0; i < items.Length; i++) heap.Add(i, rank: items[i][0] - '0');
+        for (int item = 0; item < ranks.Length; item++) heap.Add(item, ranks[item]);
 
-        List<string> removed = [];
-        while (heap.Count > 0) removed.Add(items[heap.RemoveFirst()]);
+        Assert.Equal(expected, RemoveAll(heap).Select(item => ranks[item]));
+    }
 
-        Assert.Equal(expected, string.Join(' ', removed));
+    /// <summary>The order of equal ranks is arbitrary, but must not change: the paths of villagers depend on it.</summary>
+    [Fact]
+    public void Items_of_equal_rank_are_always_returned_in_the_same_order()
+    {
+        var heap = new Heap(capacity: 3);
+        for (int item = 0; item < 3; item++) heap.Add(item, rank: 2);
+
+        Assert.Equal([0, 2, 1], RemoveAll(heap));
     }
 
     [Fact]
@@ -32,7 +37,7 @@ public sealed class HeapTests
     }
 
     [Fact]
-    public void Heap_knows_which_items_it_contains()
+    public void Heap_contains_an_item_until_it_is_removed()
     {
         const int added = 1, other = 0;
         var heap = new Heap(capacity: 2);
@@ -44,13 +49,34 @@ public sealed class HeapTests
 
         heap.RemoveFirst();
         Assert.False(heap.Contains(added));
-        Assert.Throws<ArgumentOutOfRangeException>(() => heap.RemoveFirst());
+    }
 
-        heap.Add(added, rank: 1);
-        heap.Add(other, rank: 1);
-        Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(other, rank: 1));
+    [Fact]
+    public void Cleared_heap_contains_nothing()
+    {
+        var heap = new Heap(capacity: 1);
+        heap.Add(0, rank: 1);
 
         heap.Clear();
-        Assert.False(heap.Contains(added));
+
+        Assert.False(heap.Contains(0));
+        Assert.Equal(0, heap.Count);
+    }
+
+    [Fact]
+    public void Empty_heap_and_full_heap_refuse_the_impossible()
+    {
+        var heap = new Heap(capacity: 1);
+        Assert.Throws<ArgumentOutOfRangeException>(() => heap.RemoveFirst());
+
+        heap.Add(0, rank: 1);
+        Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(0, rank: 1));
+    }
+
+    private static List<int> RemoveAll(Heap heap)
+    {
+        List<int> items = [];
+        while (heap.Count > 0) items.Add(heap.RemoveFirst());
+        return items;
     }
 }

@@ -8,6 +8,9 @@ namespace localization.tests;
 
 public sealed class LocalizationTests : IDisposable
 {
+    // The only text that these tests load.
+    private static readonly LocalizeString s_text = new(7, "Shop", "Open");
+
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
     private readonly List<string> _shown = [];
 
@@ -30,33 +33,53 @@ public sealed class LocalizationTests : IDisposable
     {
         using Stage stage = await Start($"{text} | {text}");
 
-        Assert.Equal(expected, new LocalizeString(7, "Shop", "").GetText(args.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+        Assert.Equal(expected, s_text.GetText(args.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
     }
 
     [Fact]
-    public async Task Visible_text_follows_the_language()
+    public async Task Text_is_passed_again_after_each_change_of_the_language()
     {
         using Stage stage = await Start("Buka | Open");
-        SceneObject textObject = stage.ActiveScene.Add("sign");
-        var once = new Label("", new TextStyle("PelundiRounded-SemiBold", 32, Color.Black));
-        textObject.Add(new LocalizeStringEvent(new LocalizeString(7, "Shop", "open"), _shown.Add));
-        textObject.Add(new LocalizeOneText(new LocalizeString(7, "Shop", "open"), once));
+        stage.ActiveScene.Add("sign").Add(new LocalizeStringEvent(s_text, _shown.Add));
+
+        Localization.SetLocale(Locale.English);
+
+        Assert.Equal(["Buka", "Open"], _shown);
+    }
+
+    [Fact]
+    public async Task Text_of_an_inactive_object_is_passed_when_it_is_active_again()
+    {
+        using Stage stage = await Start("Buka | Open");
+        SceneObject sign = stage.ActiveScene.Add("sign");
+        sign.Add(new LocalizeStringEvent(s_text, _shown.Add));
+
+        sign.IsActive = false;
+        Localization.SetLocale(Locale.English);
+        Assert.Equal(["Buka"], _shown);
+
+        sign.IsActive = true;
+        Assert.Equal(["Buka", "Open"], _shown);
+    }
+
+    [Fact]
+    public async Task LocalizeOneText_sets_a_label_only_once()
+    {
+        using Stage stage = await Start("Buka | Open");
+        var label = new Label("", new TextStyle("PelundiRounded-SemiBold", 32, Color.Black));
+        stage.ActiveScene.Add("sign").Add(new LocalizeOneText(s_text, label));
         stage.Step(1 / 60f);
 
         Localization.SetLocale(Locale.English);
-        textObject.IsActive = false;
-        Localization.SetLocale(Locale.Indonesia);
-        textObject.IsActive = true;
 
-        Assert.Equal(["Buka", "Open", "Buka"], _shown);
-        Assert.Equal("Buka", once.Text); // LocalizeOneText writes only once
+        Assert.Equal("Buka", label.Text);
     }
 
     [Fact]
     public async Task Text_with_the_player_name_can_be_translated_again()
     {
         using Stage stage = await Start("Ini aku. #name# | It's me. #name#");
-        string text = TranslationTracker.Alter(new LocalizeString(7, "Shop", ""), static original => original.Replace("#name#", "Ayu"));
+        string text = TranslationTracker.Alter(s_text, static original => original.Replace("#name#", "Ayu"));
 
         foreach (Locale locale in new[] { Locale.English, Locale.Indonesia, Locale.English })
         {
@@ -73,7 +96,7 @@ public sealed class LocalizationTests : IDisposable
         using Stage stage = await Start("Buka");
         Localization.SetLocale(Locale.English);
 
-        string[] shown = [new LocalizeString(7, "Shop", ""), new LocalizeString(8, "Shop", ""), new LocalizeString(7, "Quest", "")];
+        string[] shown = [s_text, new LocalizeString(8, "Shop", ""), new LocalizeString(7, "Quest", "")];
 
         Assert.Equal(["#Shop.7", "#Shop.8", "#Quest.7"], shown);
     }
@@ -86,11 +109,13 @@ public sealed class LocalizationTests : IDisposable
         Localization.Init();
         LocalizeData labels = testStage.Stage.Content.Get<LocalizeData>("Labels");
 
-        Assert.Equal(["Senin", "Desember", "Sore"],
-            [labels.GetLabel(Weekday.Mon), labels.GetLabel(Month.Des), labels.GetLabel(DayPhase.Afternoon)]);
-        Assert.Equal(["Kebugaran", "Memancing", "Ngobrol"],
-            [labels.GetLabel(StatType.Fitness), labels.GetLabel(SkillType.Fishing), labels.ngobrol]);
-        Assert.Equal("9", labels.GetLabel((StatType)9));
+        Assert.Equal("Senin", labels.GetLabel(Weekday.Mon));
+        Assert.Equal("Desember", labels.GetLabel(Month.Des));
+        Assert.Equal("Sore", labels.GetLabel(DayPhase.Afternoon));
+        Assert.Equal("Kebugaran", labels.GetLabel(StatType.Fitness));
+        Assert.Equal("Memancing", labels.GetLabel(SkillType.Fishing));
+        Assert.Equal("Ngobrol", labels.ngobrol);
+        Assert.Equal("9", labels.GetLabel((StatType)9)); // unknown
     }
 
     [Fact]

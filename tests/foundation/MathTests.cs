@@ -5,35 +5,53 @@ namespace tovarine.util.tests;
 
 public sealed class MathTests
 {
+    // Bottom left, top left, top right, bottom right.
+    private static readonly Vector2[] s_corners = [new(-4, -3), new(-4, 3), new(4, 3), new(4, -3)];
+
+    /// <summary>Each segment is given by its two ends: <c>0,0 2,0</c> goes from (0, 0) to (2, 0).</summary>
     [Theory]
     [InlineData("0,0 2,0", "1,-1 1,1", "1,0")]
     [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the center of the overlap
     [InlineData("0,0 2,0", "3,0 1,0", "1.5,0")]
     [InlineData("0,0 2,0", "2,0 2,5", "2,0")]
-    [InlineData("0,0 2,0", "3,-1 3,1", null)]
-    [InlineData("0,0 2,0", "0,1 2,1", null)]
-    [InlineData("0,0 2,0", "3,0 4,0", null)]
-    [InlineData("1,0 1,0", "0,0 2,0", null)]        // a point is no line
-    public void Line_segments_intersect_in_a_point_or_not_at_all(string a, string b, string? expected)
+    public void Line_segments_intersect_in_a_point(string first, string second, string expected)
     {
-        Vector2[] ends = [.. Points(a), .. Points(b)];
-        bool intersects = MathUtil.SegmentIntersection(ends[0], ends[1], ends[2], ends[3], out Vector2 point);
+        Vector2[] a = Points(first), b = Points(second);
 
-        Assert.Equal(expected is not null, intersects);
-        Assert.Equal(Points(expected ?? "0,0")[0], point);
+        Assert.True(MathUtil.SegmentIntersection(a[0], a[1], b[0], b[1], out Vector2 point));
+        Assert.Equal(Points(expected)[0], point);
     }
 
     [Theory]
-    [InlineData("10,0", "4,0", true)]
-    [InlineData("0,-9", "0,-3", true)]
-    [InlineData("8,6", "4,3", true)]     // right through a corner
-    [InlineData("-8,3", "-4,1.5", true)]
-    [InlineData("3,2", "3,2", false)]
-    public void Point_outside_a_rectangle_is_clamped_to_its_edge(string target, string expected, bool isOutside)
+    [InlineData("0,0 2,0", "3,-1 3,1")]
+    [InlineData("0,0 2,0", "0,1 2,1")]
+    [InlineData("0,0 2,0", "3,0 4,0")]
+    [InlineData("1,0 1,0", "0,0 2,0")]        // a point is no line
+    public void Separate_line_segments_do_not_intersect(string first, string second)
     {
-        bool isClamped = MathUtil.ClampToRectEdge(Points("-4,-3 -4,3 4,3 4,-3"), Vector2.Zero, Points(target)[0], out Vector2 point);
+        Vector2[] a = Points(first), b = Points(second);
 
-        Assert.Equal((isOutside, Points(expected)[0]), (isClamped, point));
+        Assert.False(MathUtil.SegmentIntersection(a[0], a[1], b[0], b[1], out _));
+    }
+
+    [Theory]
+    [InlineData(10, 0, 4, 0)]
+    [InlineData(0, -9, 0, -3)]
+    [InlineData(8, 6, 4, 3)]     // right through a corner
+    [InlineData(-8, 3, -4, 1.5f)]
+    public void Point_outside_a_rectangle_is_clamped_to_its_edge(float x, float y, float expectedX, float expectedY)
+    {
+        Assert.True(MathUtil.ClampToRectEdge(s_corners, center: Vector2.Zero, target: new Vector2(x, y), out Vector2 point));
+        Assert.Equal(new Vector2(expectedX, expectedY), point);
+    }
+
+    [Fact]
+    public void Point_inside_a_rectangle_is_not_clamped()
+    {
+        var target = new Vector2(3, 2);
+
+        Assert.False(MathUtil.ClampToRectEdge(s_corners, center: Vector2.Zero, target, out Vector2 point));
+        Assert.Equal(target, point);
     }
 
     [Theory]
@@ -48,20 +66,21 @@ public sealed class MathTests
         Assert.Equal(expected, IntOps.Apply(operation, a, b));
 
     [Theory]
-    [InlineData("=", "010")]
-    [InlineData("!=", "101")]
-    [InlineData("<", "100")]
-    [InlineData(">", "001")]
-    [InlineData("<=", "110")]
-    [InlineData(">=", "011")]
-    [InlineData("", "000")]    // an unknown comparison never holds
-    public void Integer_comparison_works_as_its_symbol_says(string symbol, string holdsForOneTwoThree)
+    [InlineData("=", 2)]
+    [InlineData("!=", 1, 3)]
+    [InlineData("<", 1)]
+    [InlineData(">", 3)]
+    [InlineData("<=", 1, 2)]
+    [InlineData(">=", 2, 3)]
+    public void Integer_comparison_with_two_works_as_its_symbol_says(string symbol, params int[] matchingNumbers)
     {
-        IntComparison comparison =
-            Enumerable.Range(0, 7).Select(number => (IntComparison)number).Single(value => TextFormat.Symbol(value) == symbol);
+        IntComparison comparison = Enum.GetValues<IntComparison>().Single(value => TextFormat.Symbol(value) == symbol);
 
-        Assert.Equal(holdsForOneTwoThree, string.Concat(Enumerable.Range(1, 3).Select(a => IntOps.Compare(a, comparison, 2) ? 1 : 0)));
+        Assert.Equal(matchingNumbers, Array.FindAll([1, 2, 3], number => IntOps.Compare(number, comparison, 2)));
     }
+
+    [Fact]
+    public void Unknown_integer_comparison_never_holds() => Assert.False(IntOps.Compare(1, (IntComparison)9, 1));
 
     [Fact]
     public void Unknown_integer_operation_throws() =>
@@ -73,10 +92,17 @@ public sealed class MathTests
         Vector2 vector2 = new(1, 2);
         Vector3 vector3 = new(1, 2, 3);
 
-        Assert.Equal([new(1, 6), new(9, 2), new(1, 9)], [vector2.AddY(4), vector2.WithX(9), vector2.WithY(9)]);
-        Assert.Equal([new(1, 6, 3), new(9, 2, 3), new(1, 2, 9)], [vector3.AddY(4), vector3.WithX(9), vector3.WithZ(9)]);
-        Assert.Equal(new Rect(1, 2, 30, 40), new Rect(7, 8, 30, 40).AtPosition(vector2));
+        Assert.Equal(new Vector2(1, 2 + 4), vector2.AddY(4));
+        Assert.Equal(new Vector2(9, 2), vector2.WithX(9));
+        Assert.Equal(new Vector2(1, 9), vector2.WithY(9));
+        Assert.Equal(new Vector3(1, 2 + 4, 3), vector3.AddY(4));
+        Assert.Equal(new Vector3(9, 2, 3), vector3.WithX(9));
+        Assert.Equal(new Vector3(1, 2, 9), vector3.WithZ(9));
     }
+
+    [Fact]
+    public void AtPosition_keeps_the_size_of_a_rectangle() =>
+        Assert.Equal(new Rect(1, 2, 30, 40), new Rect(7, 8, 30, 40).AtPosition(new Vector2(1, 2)));
 
     [Fact]
     public void Distance_ignores_the_z_coordinate()
@@ -84,26 +110,51 @@ public sealed class MathTests
         using var testStage = new TestStage();
         SceneObject well = testStage.Add("well");
         well.Position = new Vector3(3, 4, 99);
-        Vector2 origin = Vector2.Zero;
 
-        Assert.Equal([5f, 5f, 5f],
-            [MathUtil.Distance2D(origin, well.Position2D), MathUtil.Distance2D(origin, well.Position), MathUtil.Distance2D(origin, well)]);
-        Assert.Equal((true, false), (MathUtil.Approximately(5, 4.5f, 0.5f), MathUtil.Approximately(5, 4.4f, 0.5f)));
-        Vector2 near = MathUtil.RandomOffset(new Vector2(10, 20), 1, 2, -2, -1);
-        Assert.True(near.X is >= 11 and <= 12 && near.Y is >= 18 and <= 19, $"{near}");
+        Assert.Equal(5, MathUtil.Distance2D(Vector2.Zero, well.Position2D));
+        Assert.Equal(5, MathUtil.Distance2D(Vector2.Zero, well.Position));
+        Assert.Equal(5, MathUtil.Distance2D(Vector2.Zero, well));
+    }
+
+    [Theory]
+    [InlineData(4.5f, true)]
+    [InlineData(4.4f, false)]
+    public void Approximately_accepts_a_difference_up_to_the_tolerance(float other, bool expected) =>
+        Assert.Equal(expected, MathUtil.Approximately(5, other, tolerance: 0.5f));
+
+    [Fact]
+    public void Random_offset_stays_within_its_bounds()
+    {
+        using var testStage = new TestStage();
+
+        Vector2 point = MathUtil.RandomOffset(new Vector2(10, 20), minX: 1, maxX: 2, minY: -2, maxY: -1);
+
+        Assert.InRange(point.X, 11, 12);
+        Assert.InRange(point.Y, 18, 19);
     }
 
     [Fact]
-    public void Helpers_swap_values_make_ids_and_change_opacity()
+    public void Swap_exchanges_two_values()
     {
-        (string left, string right) = ("bakul", "kendi");
+        string left = "bakul", right = "kendi";
+
         MathUtil.Swap(ref left, ref right);
 
         Assert.Equal(("kendi", "bakul"), (left, right));
-        Assert.Equal([7, 7, int.MinValue], [IdUtil.Abs(7), IdUtil.Abs(-7), IdUtil.Abs(int.MinValue)]);
-        Assert.NotEqual(IdUtil.NewId(), IdUtil.NewId());
-        Assert.Equal(new Color(0.8113208f, 0.6567563f, 0.6544144f, 0.5f), ColorUtil.Tint.WithAlpha(0.5f));
     }
+
+    [Theory]
+    [InlineData(7, 7)]
+    [InlineData(-7, 7)]
+    [InlineData(int.MinValue, int.MinValue)] // has no absolute value
+    public void Absolute_value_of_an_id_never_throws(int id, int expected) => Assert.Equal(expected, IdUtil.Abs(id));
+
+    [Fact]
+    public void New_ids_differ() => Assert.NotEqual(IdUtil.NewId(), IdUtil.NewId());
+
+    [Fact]
+    public void WithAlpha_changes_only_the_opacity() =>
+        Assert.Equal(new Color(0.8113208f, 0.6567563f, 0.6544144f, 0.5f), ColorUtil.Tint.WithAlpha(0.5f));
 
     private static Vector2[] Points(string text) =>
         [.. text.Split(' ').Select(point => point.Split(',')).Select(parts => new Vector2(float.Parse(parts[0]), float.Parse(parts[1])))];

@@ -24,18 +24,28 @@ public sealed class ObservableTests : IDisposable
     }
 
     [Fact]
-    public void Map_notifies_subscribers_of_a_key_before_Changed_handlers()
+    public void Map_notifies_subscribers_of_a_key_before_listeners_of_Changed()
     {
-        var map = new EnumValueMap<Purse, int>(key => 10 * (int)key);
+        EnumValueMap<Purse, int> map = CreateMap();
         List<string> received = [];
         map.Changed += (key, value) => received.Add($"{key} {value}");
-        map.Subscribe(Purse.Ticket, value => received.Add($"watched {value}"));
+        map.Subscribe(Purse.Ticket, value => received.Add($"subscriber {value}"));
 
         map.Set(Purse.Ticket, 7);
         map.Set(Purse.Money, 3);
 
-        Assert.Equal(["watched 7", "Ticket 7", "Money 3"], received);
-        Assert.Equal((2, 3, 7), (map.Count, map.Get(Purse.Money), map.Get(Purse.Ticket)));
+        Assert.Equal(["subscriber 7", "Ticket 7", "Money 3"], received);
+    }
+
+    [Fact]
+    public void Map_has_a_value_for_each_member_of_the_enum()
+    {
+        EnumValueMap<Purse, int> map = CreateMap();
+
+        Assert.Equal(2, map.Count);
+        Assert.Equal((0, 10), (map.Get(Purse.Money), map.Get(Purse.Ticket)));
         Assert.Throws<KeyNotFoundException>(() => map.Set((Purse)2, 1));
     }
+
+    private static EnumValueMap<Purse, int> CreateMap() => new(static key => 10 * (int)key);
 }

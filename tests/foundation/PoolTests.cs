@@ -13,38 +13,73 @@ public sealed class PoolTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     [Fact]
-    public void Pool_reuses_the_object_released_first_and_returns_it_inactive()
+    public void Pool_reuses_the_object_released_first()
     {
         Guide first = _pool.Get(), second = _pool.Get();
-        first.Object.IsActive = second.Object.IsActive = true;
         second.Release();
         first.Release();
 
         Assert.Equal([second, first], [_pool.Get(), _pool.Get()]);
         Assert.Equal(2, _createdCount);
-        Assert.Equal((2, 1), (first.GetCount, first.ReleaseCount));
-        Assert.False(first.Object.IsActive);
     }
 
     [Fact]
-    public void Pooled_object_cannot_be_released_twice_or_by_an_old_loan()
+    public void Released_object_is_inactive_when_it_is_reused()
+    {
+        Guide guide = _pool.Get();
+        guide.Object.IsActive = true;
+        guide.Release();
+
+        Assert.Same(guide, _pool.Get());
+        Assert.False(guide.Object.IsActive);
+    }
+
+    [Fact]
+    public void Pooled_object_is_notified_of_each_use()
+    {
+        Guide guide = _pool.Get();
+        guide.Release();
+        _pool.Get();
+
+        Assert.Equal((2, 1), (guide.GetCount, guide.ReleaseCount));
+    }
+
+    [Fact]
+    public void Pooled_object_cannot_be_released_twice()
+    {
+        Guide guide = _pool.Get();
+        guide.Release();
+
+        Assert.Throws<InvalidOperationException>(guide.Release);
+    }
+
+    [Fact]
+    public void Loan_is_empty_after_the_release()
+    {
+        Guide guide = _pool.Get();
+        var loan = new Loan<Guide>(guide);
+        Assert.Same(guide, loan.Item);
+
+        guide.Release();
+
+        Assert.Null(loan.Item);
+    }
+
+    [Fact]
+    public void Old_loan_cannot_release_an_object_that_is_in_use_again()
     {
         Guide guide = _pool.Get();
         var oldLoan = new Loan<Guide>(guide);
-        Assert.Same(guide, oldLoan.Item);
         guide.Release();
-        Assert.Null(oldLoan.Item);
-        Assert.Throws<InvalidOperationException>(guide.Release);
-
         var newLoan = new Loan<Guide>(_pool.Get());
+
         oldLoan.Release();
 
         Assert.Same(guide, newLoan.Item);
-        Assert.NotSame(guide, _pool.Get());
     }
 
     [Fact]
-    public void Pooled_objects_outlive_the_scene_and_are_destroyed_with_the_pool()
+    public void Pooled_objects_outlive_the_scene()
     {
         Scene street = _testStage.Stage.AddScene("street");
         _testStage.Stage.Activate(street);
@@ -52,12 +87,21 @@ public sealed class PoolTests : IDisposable
         free.Release();
 
         street.Unload();
+
         Assert.False(free.IsDestroyed || inUse.IsDestroyed);
+    }
+
+    [Fact]
+    public void DestroyAll_releases_and_destroys_all_objects()
+    {
+        Guide free = _pool.Get(), inUse = _pool.Get();
+        free.Release();
+
         _pool.DestroyAll();
 
         Assert.True(free.IsDestroyed && inUse.IsDestroyed);
         Assert.Equal((1, 1), (free.ReleaseCount, inUse.ReleaseCount));
-        Assert.NotSame(free, _pool.Get());
+        Assert.False(_pool.Get().IsDestroyed);
     }
 
     [Fact]

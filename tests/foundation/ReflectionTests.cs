@@ -9,20 +9,33 @@ public sealed class ReflectionTests
     private interface ICarried;
 
     [Fact]
-    public void Reflection_finds_subclasses_and_marked_types_and_methods()
+    public void Direct_and_indirect_subclasses_are_found()
     {
         List<Type> subclasses = [];
-        ReflectionUtil.ForEachSubclass<Tool>(s_assemblies, (index, type) =>
-        {
-            Assert.Equal(type, s_assemblies[0].GetTypes()[index]);
-            subclasses.Add(type);
-        });
+
+        ReflectionUtil.ForEachSubclass<Tool>(s_assemblies, subclasses.Add);
+
         Assert.Equal([typeof(Hoe), typeof(SilverHoe)], subclasses);
         Assert.Equal(subclasses, ReflectionUtil.GetSubclasses<Tool>());
-        ReflectionUtil.ForEachSubclass<ICarried>(s_assemblies, type => Assert.Fail($"{type} only implements it"));
+    }
 
-        Assert.Equal(subclasses, ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>()); // SilverHoe inherits the attribute
+    [Fact]
+    public void Subclass_is_passed_with_its_index_in_the_assembly() => ReflectionUtil.ForEachSubclass<Tool>(
+        s_assemblies, static (index, type) => Assert.Equal(type, s_assemblies[0].GetTypes()[index]));
+
+    [Fact]
+    public void Implementation_of_an_interface_is_no_subclass() =>
+        ReflectionUtil.ForEachSubclass<ICarried>(s_assemblies, static type => Assert.Fail($"{type} only implements it"));
+
+    [Fact]
+    public void Types_with_an_attribute_are_found_even_if_they_inherit_it() =>
+        Assert.Equal([typeof(Hoe), typeof(SilverHoe)], ReflectionUtil.GetTypesWithAttribute<MadeOfAttribute>());
+
+    [Fact]
+    public void Static_methods_with_an_attribute_are_found()
+    {
         (MethodInfo method, MadeOfAttribute attribute) = Assert.Single(ReflectionUtil.GetStaticMethodsWithAttribute<MadeOfAttribute>());
+
         Assert.Equal(("Sharpen", "stone"), (method.Name, attribute.Material));
     }
 
@@ -39,11 +52,23 @@ public sealed class ReflectionTests
     public void Interface_reference_is_null_if_its_object_has_another_type()
     {
         var hoe = new Hoe();
-        Assert.Equal([hoe, null, null], [Get<ICarried>(new(hoe)), Get<ICarried>(new("hoe")), Get<ICarried>(default)]);
-        Assert.Null(Get<Tool>(new(hoe))); // Tool isn't an interface
-        Assert.Equal([hoe, null, null], [Convert<ICarried>(new(hoe)), Convert<ICarried>(new("hoe")), Convert<ICarried>(default)]);
 
-        static T? Get<T>(SOInterface<T> reference) where T : class => reference.Get();
+        Assert.Same(hoe, new SOInterface<ICarried>(hoe).Get());
+        Assert.Null(new SOInterface<ICarried>("hoe").Get());
+        Assert.Null(default(SOInterface<ICarried>).Get());
+        Assert.Null(new SOInterface<Tool>(hoe).Get()); // Tool isn't an interface
+    }
+
+    [Fact]
+    public void Typed_reference_converts_to_null_if_its_object_has_another_type()
+    {
+        var hoe = new Hoe();
+
+        Assert.Same(hoe, Convert(new InterfaceSO<ICarried>(hoe)));
+        Assert.Null(Convert(new InterfaceSO<ICarried>("hoe")));
+        Assert.Null(Convert(default(InterfaceSO<ICarried>)));
+
+        // The compiler finds a conversion to an interface only by a type parameter.
         static T? Convert<T>(InterfaceSO<T> reference) where T : class => reference;
     }
 

@@ -5,6 +5,8 @@ namespace tovarine.util.tests;
 
 public sealed class RunnerTests : IDisposable
 {
+    private const float WalkSeconds = 1.1f; // a little longer than the walk
+
     private readonly TestStage _testStage = new();
     private readonly List<string> _events = [];
 
@@ -19,7 +21,7 @@ public sealed class RunnerTests : IDisposable
         RoutineInstance walk = RoutineRunner.Run(Walk(), "walk");
         street.Unload();
         Assert.False(walk.IsComplete);
-        _testStage.Play(seconds: 1.1f);
+        _testStage.Play(WalkSeconds);
 
         Assert.Equal(["sets out", "arrives"], _events);
         Assert.True(walk.IsComplete);
@@ -27,23 +29,33 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Fact]
-    public void Cancelled_or_failed_coroutine_is_complete_and_leaves_no_object()
+    public void Canceled_coroutine_is_complete_and_leaves_no_object()
     {
+        RoutineInstance walk = RoutineRunner.Run(Walk(), "walk");
+
+        walk.Cancel();
+        _testStage.Play(WalkSeconds);
+
+        Assert.Equal(["sets out"], _events);
+        Assert.True(walk.IsComplete);
+        Assert.Empty(_testStage.Stage.Persistent.Roots);
+    }
+
+    [Fact]
+    public void Failed_coroutine_is_complete_and_leaves_no_object()
+    {
+        RoutineInstance run = RoutineRunner.Run(Fall(), "run home");
+        _testStage.Play(seconds: 0.1f);
+
+        Assert.True(run.IsComplete);
+        Assert.Contains("run home", Assert.Single(_testStage.LoggedErrors).Text);
+        Assert.Empty(_testStage.Stage.Persistent.Roots);
+
         static IEnumerator Fall()
         {
             yield return null;
             throw new InvalidOperationException("a banana skin");
         }
-        RoutineInstance cancelled = RoutineRunner.Run(Walk(), "walk");
-        RoutineInstance failed = RoutineRunner.Run(Fall(), "run home");
-
-        cancelled.Cancel();
-        _testStage.Play(seconds: 1.1f);
-
-        Assert.Equal(["sets out"], _events);
-        Assert.True(cancelled.IsComplete && failed.IsComplete);
-        Assert.Contains("run home", Assert.Single(_testStage.LoggedErrors).Text);
-        Assert.Empty(_testStage.Stage.Persistent.Roots);
     }
 
     [Fact]
@@ -54,7 +66,7 @@ public sealed class RunnerTests : IDisposable
         RoutineInstance newHandle = RoutineRunner.Run(Walk(), "walk");
 
         oldHandle.Cancel();
-        _testStage.Play(seconds: 1.1f);
+        _testStage.Play(WalkSeconds);
 
         Assert.Equal(["sets out", "sets out", "arrives"], _events);
         Assert.True(newHandle.IsComplete);
@@ -64,13 +76,23 @@ public sealed class RunnerTests : IDisposable
     public void Update_action_runs_each_frame_until_its_stop_condition_holds()
     {
         int frames = 0;
-        UpdateRunner.Run(() => frames++, () => frames == 3, () => _events.Add($"after {frames}"), "clock");
-        UpdateRunner.Run(() => _events.Add("never"), () => true, () => _events.Add("at once"), "stopped clock");
+        UpdateRunner.Run(() => frames++, stopTest: () => frames == 3, onEnd: () => _events.Add("ended"), "clock");
 
         _testStage.Play(seconds: 1);
 
-        Assert.Equal(["at once", "after 3"], _events);
+        Assert.Equal(3, frames);
+        Assert.Equal(["ended"], _events);
         Assert.Empty(_testStage.Stage.Persistent.Roots);
+    }
+
+    [Fact]
+    public void Update_action_never_runs_if_its_stop_condition_holds_from_the_start()
+    {
+        UpdateRunner.Run(() => _events.Add("ran"), stopTest: static () => true, onEnd: () => _events.Add("ended"), "stopped clock");
+
+        _testStage.Play(seconds: 1);
+
+        Assert.Equal(["ended"], _events);
     }
 
     [Fact]

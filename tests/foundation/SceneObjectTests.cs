@@ -6,6 +6,7 @@ namespace tovarine.util.tests;
 public sealed class SceneObjectTests : IDisposable
 {
     private readonly TestStage _testStage = new();
+    private readonly List<string> _destroyed = [];
 
     public void Dispose() => _testStage.Dispose();
 
@@ -20,29 +21,41 @@ public sealed class SceneObjectTests : IDisposable
         Assert.Null(lamp.OrNull());
     }
 
-    [Theory]
-    [InlineData(false, "moth moon, moth sun")]    // after the frame, the last one first
-    [InlineData(true, "moth sun, moth moon")]
-    public void Children_are_destroyed_at_once_or_after_the_frame(bool isImmediate, string expected)
+    [Fact]
+    public void DestroyChildren_destroys_the_last_child_first_after_the_frame()
     {
-        List<string> events = [];
+        SceneObject lamp = AddLampWithMoths();
+
+        lamp.DestroyChildren();
+        Assert.Empty(_destroyed);
+        _testStage.Step();
+
+        Assert.Equal(["moth 2", "moth 1"], _destroyed);
+    }
+
+    [Fact]
+    public void DestroyChildrenNow_destroys_the_first_child_first()
+    {
+        AddLampWithMoths().DestroyChildrenNow();
+
+        Assert.Equal(["moth 1", "moth 2"], _destroyed);
+    }
+
+    private SceneObject AddLampWithMoths()
+    {
         SceneObject lamp = _testStage.Add("lamp");
-        foreach (string name in (string[])["sun", "moon"]) lamp.AddChild($"moth {name}").Add(new Moth(events));
+        lamp.AddChild("moth 1").Add(new Moth(_destroyed));
+        lamp.AddChild("moth 2").Add(new Moth(_destroyed));
         _testStage.Step();
-
-        if (isImmediate) lamp.DestroyChildrenNow();
-        else lamp.DestroyChildren();
-        Assert.Equal(isImmediate ? 2 : 0, events.Count);
-        _testStage.Step();
-
-        Assert.Equal(expected, string.Join(", ", events));
+        return lamp;
     }
 
     [Fact]
     public void SetPosition2D_keeps_the_depth()
     {
         SceneObject lamp = _testStage.Add("lamp"), wall = _testStage.Add("wall");
-        (lamp.Position, wall.Position) = (new Vector3(1, 2, 3), new Vector3(7, 8, 9));
+        lamp.Position = new Vector3(1, 2, 3);
+        wall.Position = new Vector3(7, 8, 9);
 
         lamp.SetPosition2D(wall);
         Assert.Equal(new Vector3(7, 8, 3), lamp.Position);

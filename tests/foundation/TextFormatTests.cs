@@ -9,17 +9,31 @@ public sealed class TextFormatTests
     [InlineData(0, "100.0 Mb")]
     public void Byte_size_is_formatted_in_Kb_or_Mb(long bytes, string size) => Assert.Equal(size, TextFormat.FormatByteSize(bytes));
 
-    [Fact]
-    public void A_gain_is_green_and_a_loss_red() => Assert.Equal(
-        ["<color=green>+3</color>", "0", "<color=red>-2</color>"],
-        [TextFormat.FormatSignedColored(3), TextFormat.FormatSignedColored(0), TextFormat.FormatSignedColored(-2)]);
+    [Theory]
+    [InlineData(3, "<color=green>+3</color>")]
+    [InlineData(0, "0")]
+    [InlineData(-2, "<color=red>-2</color>")]
+    public void Gain_is_green_and_loss_is_red(int number, string expected) =>
+        Assert.Equal(expected, TextFormat.FormatSignedColored(number));
 
-    [Fact]
-    public void Numbers_and_names_are_formatted_for_display()
-    {
-        Assert.Equal(["+3", "+0", "-5"], [TextFormat.Signed(3), TextFormat.Signed(0), TextFormat.Signed(-5)]);
-        Assert.Equal(["3x", ""], [TextFormat.Multiplier(3), TextFormat.Multiplier(1)]);
-        Assert.Equal(["Rp1.250.000", "-Rp500"], [TextFormat.Money(1250000), TextFormat.Money(-500)]);
-        Assert.Equal(["Toko Lia", "Toko Li...."], [TextFormat.Truncate("Toko Lia", 8), TextFormat.Truncate("Toko Lia Jaya", 8)]);
-    }
+    [Theory]
+    [InlineData(3, "+3")]
+    [InlineData(0, "+0")]
+    [InlineData(-5, "-5")]
+    public void Number_can_have_its_sign(int number, string expected) => Assert.Equal(expected, TextFormat.Signed(number));
+
+    [Theory]
+    [InlineData(3, "3x")]
+    [InlineData(1, "")]
+    public void Multiplier_of_one_is_not_shown(int number, string expected) => Assert.Equal(expected, TextFormat.Multiplier(number));
+
+    [Theory]
+    [InlineData(1250000, "Rp1.250.000")]
+    [InlineData(-500, "-Rp500")]
+    public void Money_is_written_as_in_Indonesia(float amount, string expected) => Assert.Equal(expected, TextFormat.Money(amount));
+
+    [Theory]
+    [InlineData("Toko Lia", "Toko Lia")]
+    [InlineData("Toko Lia Jaya", "Toko Li....")]
+    public void Long_text_is_truncated(string text, string expected) => Assert.Equal(expected, TextFormat.Truncate(text, length: 8));
 }

@@ -16,36 +16,43 @@ public sealed class WaitTests : IDisposable
     public void Coroutine_waits_for_an_answer_or_a_cancellation(string? answer, string expected)
     {
         bool isDone = false;
-        IEnumerator AskName()
-        {
-            var wait = new WaitTask<string>(() => isDone, () => answer ?? "", () => answer is null);
-            yield return wait;
-            _events.Add(wait.IsYieldBreak ? "closed" : wait.Result);
-        }
-
         RoutineRunner.Run(AskName(), "ask for a name");
         _testStage.Play(seconds: 0.1f);
         Assert.Empty(_events);
+
         isDone = true;
         _testStage.Play(seconds: 0.1f);
 
         Assert.Equal([expected], _events);
+
+        IEnumerator AskName()
+        {
+            var wait = new WaitTask<string>(() => isDone, result: () => answer ?? "", breakTest: () => answer is null);
+            yield return wait;
+            _events.Add(wait.IsYieldBreak ? "closed" : wait.Result);
+        }
     }
 
     [Fact]
-    public void Result_or_exception_of_a_task_is_available_after_the_wait()
+    public void Result_of_a_task_is_available_only_after_the_wait()
     {
         var download = new TaskCompletionSource<string>();
         WaitTask<string> wait = download.Task.ToWait();
+        Assert.True(wait.KeepWaiting(frameSeconds: 0));
         Assert.Throws<InvalidOperationException>(() => wait.Result);
-        Assert.True(wait.KeepWaiting(0));
 
         download.SetResult("a song");
-        Assert.False(wait.KeepWaiting(0));
-        Assert.Equal("a song", wait.Result);
 
-        wait = Task.FromException<string>(new IOException("the disk is full"));
-        Assert.False(wait.KeepWaiting(0));
+        Assert.False(wait.KeepWaiting(frameSeconds: 0));
+        Assert.Equal("a song", wait.Result);
+    }
+
+    [Fact]
+    public void Result_of_a_failed_task_throws_its_exception()
+    {
+        WaitTask<string> wait = Task.FromException<string>(new IOException("the disk is full"));
+
+        Assert.False(wait.KeepWaiting(frameSeconds: 0));
         Assert.Throws<IOException>(() => wait.Result);
     }
 
