@@ -39,13 +39,18 @@ public sealed class BachelorTests : IDisposable
     {
         SimulatedPlayer player = _game.CreatePlayer("Indra");
         _game.PlayUntil(static () => GLOBAL.WeddingCutscene is not null && Date.Now.GetWeekday() == Weekday.Sat, lastDay: 70);
-        player.Actions.PreferredAnswers = ["Kita perlu bicara.", "Soal kita. Aku mau berhenti."];
-        while (GLOBAL.AppBlackboard["Minta Putus"]!.IsZero) Assert.True(player.Actions.TalkTo(GameDriver.Villager("Indra")));
-        player.Actions.PreferredAnswers = [];
+        BreakUp(player.Actions, "Indra");
         player.Actions.Sleep();
         Assert.Null(GLOBAL.Husband);
 
         _game.PlayUntil(IsMarried, lastDay: 91);
         Assert.True(_game.DayOf("Indra BigRecon") >= _game.DayOf("Indra BigBreak") + 7);
+    }
+
+    private static void BreakUp(PlayerActions player, string bachelor)
+    {
+        player.PreferredAnswers = ["Kita perlu bicara.", "Soal kita. Aku mau berhenti."];
+        while (GLOBAL.AppBlackboard["Minta Putus"]!.IsZero) Assert.True(player.TalkTo(GameDriver.Villager(bachelor)));
+        player.PreferredAnswers = [];
     }
 }

@@ -18,7 +18,7 @@ public sealed class SaveRecoveryTests : IDisposable
     public async Task Save_of_older_version_loads_and_original_is_kept()
     {
         _driver.WaitFor<Widget>("newGame");
-        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
 
         _driver.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").WaitFor<Widget>("phone");
 
@@ -48,7 +48,7 @@ public sealed class SaveRecoveryTests : IDisposable
     public async Task Damaged_save_database_is_restored_from_last_copy_with_message()
     {
         _driver.WaitFor<Widget>("newGame");
-        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", "12/4/2"));
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
         File.WriteAllText(Path.Combine(_driver.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
 
         _driver.Restart().WaitFor<Widget>("ok");

@@ -71,7 +71,8 @@ public sealed class ServerDataApiTests
     {
         userId = "u1",
         slot,
-        saveData = $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
+        saveData =
+            $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
     });
 
     [Theory]

@@ -31,7 +31,10 @@ public sealed class PlayerActions
     // Slots of the bag that the item bar shows.
     private const int ItemBarSlotCount = 5;
 
-    private static readonly Vector2 s_bedInOwnHouse = new Vector2(2.5f, 14.5f) * 0.64f;
+    // Side of a grid cell in world units.
+    private const float CellSize = 0.64f;
+
+    private static readonly Vector2 s_bedInOwnHouse = new Vector2(2.5f, 14.5f) * CellSize;
 
     private readonly GameDriver _driver;
     private readonly TutorialPlayer _tutorialPlayer;
@@ -66,7 +69,13 @@ public sealed class PlayerActions
         Bag.Where(slot => slot.Count > 0 && slot.DataId == itemData.id).Sum(static slot => slot.Count);
 
     /// <summary>Finishes dialogues, cutscenes and pop-ups until the player character can walk again.</summary>
-    public void FinishInterruptions() => _driver.WaitUntil(() => CanAct || !DoNextStep()); // pictures may still be loading
+    public void FinishInterruptions() => _driver.WaitUntil(() => // pictures may still be loading
+    {
+        if (CanAct) return true;
+
+        DoNextStep();
+        return false;
+    });
 
     /// <summary>
     /// Goes to a place on foot, or by a ride if it is far. Returns false if the place is closed or can't be reached.
@@ -79,9 +88,11 @@ public sealed class PlayerActions
             if (GLOBAL.CurrentScene == place) return true;
             if (!IsOpen(place)) return false;
 
-            SceneData here = GLOBAL.CurrentScene, next = here.gatesDic.Keys.MinBy(neighbor => neighbor.costDic[place])!;
-            // The scene may also change because the place has closed.
-            if (next != place && Coins >= MinCoinsForRide && (Ride(place) || GLOBAL.CurrentScene != here)) continue;
+            SceneData here = GLOBAL.CurrentScene;
+            SceneData next = here.gatesDic.Keys.MinBy(neighbor => neighbor.costDic[place])!;
+            bool isFar = next != place;
+            if (isFar && Coins >= MinCoinsForRide && Ride(place)) continue;
+            if (GLOBAL.CurrentScene != here) continue; // the place has closed meanwhile
 
             SceneObject door = _driver.Gate(ShortNameOf(next));
             WalkToAndTap(() => GameDriver.CenterOf(door));
@@ -288,17 +299,16 @@ public sealed class PlayerActions
     private static Vector2 CenterOf(PlaceObject placeObject) =>
         (placeObject.at + new Vector2(0, placeObject.lift - placeObject.picture.Bounds.Center.Y)) / WorldDrawable.DrawingUnits;
 
-    /// <summary>Makes one step in the current dialogue, cutscene or pop-up. Always returns true.</summary>
-    private bool DoNextStep()
+    /// <summary>Makes one step in the current dialogue, cutscene or pop-up.</summary>
+    private void DoNextStep()
     {
         AssertTextFits();
         if (_choices is not []) ChooseAnswer();
         else if (_driver.CanUse("ok")) _driver.Tap("ok");
-        else if (Cutscenes.IsPlaying && (CutsceneTasks.MakeMove(_driver) || _tutorialPlayer.MakeMove())) return true;
+        else if (Cutscenes.IsPlaying && (CutsceneTasks.MakeMove(_driver) || _tutorialPlayer.MakeMove())) return;
         else if (SystemLocator.DialogSystem.Presenter.IsSpeaking || Cutscenes.IsPlaying) _driver.PressKeys(Key.Enter);
         else if (_driver.CanUse("close")) _driver.Tap("close");
         _driver.Wait(seconds: 0.1f);
-        return true;
     }
 
     /// <summary>Asserts that the text of the speech box fits into it.</summary>

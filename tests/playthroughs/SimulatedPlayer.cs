@@ -55,10 +55,15 @@ public sealed class SimulatedPlayer
     private static IEnumerable<QuestData> Quests => SystemLocator.QuestSystem.ActiveQuests.Select(static quest => quest.Data).ToArray();
 
     /// <summary>Bachelors to visit. After a proposal, only the future husband.</summary>
-    private IEnumerable<BachelorRelation> BachelorsToVisit =>
-        _bachelors.FirstOrDefault(static bachelor =>
-        GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Proposal)) is { } fiance
-            ? [fiance] : _bachelors;
+    private IEnumerable<BachelorRelation> BachelorsToVisit
+    {
+        get
+        {
+            BachelorRelation? fiance = _bachelors.FirstOrDefault(static bachelor =>
+                GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Proposal));
+            return fiance is null ? _bachelors : [fiance];
+        }
+    }
 
     /// <summary>Plays a usual day, from waking up until bedtime.</summary>
     public void PlayDay()
@@ -169,8 +174,10 @@ public sealed class SimulatedPlayer
         }
         foreach (ScriptedQuest goal in Quests.OfType<ScriptedQuest>())
         {
-            if (goal is { item: { } itemData, holderData: { } recipientData }) BringItems(itemData, 1,
-                SystemLocator.ActorSystem.FindActor(recipientData));
+            if (goal is { item: { } itemData, holderData: { } recipientData })
+            {
+                BringItems(itemData, count: 1, SystemLocator.ActorSystem.FindActor(recipientData));
+            }
             if (goal.buyHouseData is not { moneyCount: > 0 and var coins } || PlayerActions.Coins < coins) continue;
 
             Actions.PickChoice((WorldNpcActor)SystemLocator.ActorSystem.FindActor(goal.holderData!)!, goal.questName);
@@ -196,16 +203,22 @@ public sealed class SimulatedPlayer
         var villager = (WorldNpcActor)bachelor.Actor;
         if (SystemLocator.ActorSystem.IsLocked(villager)) return;
 
-        ItemData? gift = bachelor.HasGiftedToday ? null : BuyGift(WishesOf(bachelor));
-        for (int rerolls = 0; rerolls < 2 && gift is null && !bachelor.HasGiftedToday
-            && PlayerActions.Coins > MinCoinsForOtherWishes; rerolls++)
-        {
-            if (WishesOf(bachelor) is []) break;
+        ItemData? gift = bachelor.HasGiftedToday ? null : FindGift(bachelor);
+        if (Actions.TalkTo(villager) && gift is not null) Actions.Give(villager, gift);
+    }
 
-            Actions.RerollWishes(villager);
+    /// <summary>Buys an item that a bachelor wishes for. If no shop sells one, pays up to twice for other wishes.</summary>
+    private ItemData? FindGift(BachelorRelation bachelor)
+    {
+        ItemData? gift = BuyGift(WishesOf(bachelor));
+        for (int rerolls = 0; rerolls < 2 && gift is null; rerolls++)
+        {
+            if (PlayerActions.Coins <= MinCoinsForOtherWishes || WishesOf(bachelor) is []) break;
+
+            Actions.RerollWishes((WorldNpcActor)bachelor.Actor);
             gift = BuyGift(WishesOf(bachelor));
         }
-        if (Actions.TalkTo(villager) && gift is not null) Actions.Give(villager, gift);
+        return gift;
     }
 
     private static ItemData[] WishesOf(BachelorRelation bachelor) =>
@@ -261,10 +274,8 @@ public sealed class SimulatedPlayer
         IEnumerable<StatReq> forHouse = Quests.OfType<ScriptedQuest>().SelectMany(static quest => quest.buyHouseData?.statReq ?? []);
         IEnumerable<StatReq> forWork = Content.All<Work>().Where(job => job.dressCode is null && job.moneyMake > currentPay)
             .MinBy(job => (float)job.skillReqs.Sum(MissingExperience) / (job.moneyMake - currentPay))?.skillReqs ?? [];
-        if (forHouse.Concat(forWork)
-            .FirstOrDefault(static requirement => MissingExperience(requirement) > 0) is not { } nextRequirement) return;
-
-        if (GLOBAL.Player.Energy >= MinTrainingEnergy) Actions.Train(TrainingFor(nextRequirement.type));
+        StatReq[] unmet = [.. forHouse.Concat(forWork).Where(static requirement => MissingExperience(requirement) > 0)];
+        if (unmet.Length > 0 && GLOBAL.Player.Energy >= MinTrainingEnergy) Actions.Train(TrainingFor(unmet[0].type));
     }
 
     private static ActivityType TrainingFor(StatType stat) => stat switch
@@ -285,8 +296,8 @@ public sealed class SimulatedPlayer
     /// <summary>Works until tired, eats, and works a little longer, unless a cutscene is due.</summary>
     private void Work()
     {
-        Time? end = NextCutsceneTime is { } cutsceneTime && ActiveHours.IsBefore(cutsceneTime, ActiveHours.Until) ? cutsceneTime
-            : ActiveHours.Until;
+        Time? end = ActiveHours.Until;
+        if (NextCutsceneTime is { } cutsceneTime && ActiveHours.IsBefore(cutsceneTime, end)) end = cutsceneTime;
         ItemData meal = Content.Get<ItemData>(Breakfast);
         if (!WorkShift(end) || PlayerActions.Count(meal) == 0 || !ActiveHours.IsBefore(Time.Now, end)) return;
 

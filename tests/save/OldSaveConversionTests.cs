@@ -17,7 +17,7 @@ public sealed class OldSaveConversionTests : IDisposable
     [Fact]
     public void Names_and_version_of_an_old_save_are_kept()
     {
-        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
+        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
 
         Assert.Equal(4, file.version);
         Assert.Equal(("Panen", "Ayu", "e-1"), (file.fileName, file.playerName, file.guid));
@@ -28,7 +28,7 @@ public sealed class OldSaveConversionTests : IDisposable
     [Fact]
     public void World_state_of_an_old_save_is_kept()
     {
-        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
+        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
 
         Assert.True(file.oldGlobalSerialize.isValid);
         GlobalSerialize global = GlobalSerialize.Create(file.oldGlobalSerialize);
@@ -42,7 +42,7 @@ public sealed class OldSaveConversionTests : IDisposable
     [Fact]
     public void System_data_of_an_old_save_is_kept()
     {
-        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", "12/4/2"));
+        UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
 
         Assert.Equal("""[{"name":"Notebook","data":"Panen"},{"name":"Bag","data":[1]}]""",
             JsonSerializer.Serialize(file.systemData!.systemData));
@@ -58,9 +58,9 @@ public sealed class OldSaveConversionTests : IDisposable
     [InlineData("[1]", """{\u0022a\u0022:1,\u0022a\u0022:2}""", false)] // duplicate keys can't be stored
     public async Task Damaged_old_save_does_not_affect_the_others(string original, string replacement, bool isRead)
     {
-        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("a", "1/0/1"));
-        await OlderSave.Insert("Ayu", slot: "1", OlderSave.Envelope("b", "1/0/1").Replace(original, replacement));
-        await OlderSave.Insert("Ayu", slot: "2", OlderSave.Envelope("c", "1/0/1"));
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("a"));
+        await OlderSave.Insert("Ayu", slot: "1", OlderSave.Envelope("b").Replace(original, replacement));
+        await OlderSave.Insert("Ayu", slot: "2", OlderSave.Envelope("c"));
 
         string expected = isRead ? "Net_0:a Net_1:b Net_2:c" : "Net_0:a Net_2:c";
         Assert.Equal(expected, await _saves.RestartAndDescribeSlots());
@@ -71,9 +71,9 @@ public sealed class OldSaveConversionTests : IDisposable
     [Fact]
     public async Task Old_saves_keep_their_slots_and_higher_ones_share_the_last()
     {
-        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("a", "1/0/1"));
-        await OlderSave.Insert("Ayu", slot: "7", OlderSave.Envelope("b", "2/0/1"));
-        await OlderSave.Insert("Ayu", slot: "-1", OlderSave.Envelope("c", "1/0/1")); // invalid
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("a"));
+        await OlderSave.Insert("Ayu", slot: "7", OlderSave.Envelope("b", new Date(2, Month.Jan, 1)));
+        await OlderSave.Insert("Ayu", slot: "-1", OlderSave.Envelope("c")); // invalid
 
         Assert.Equal("Net_0:a Paid_0:b", await _saves.RestartAndDescribeSlots());
     }
@@ -81,8 +81,8 @@ public sealed class OldSaveConversionTests : IDisposable
     [Fact]
     public async Task Of_two_old_saves_in_one_slot_the_later_game_day_is_kept()
     {
-        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("second year", "1/0/2"));
-        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("first year", "30/11/1"));
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("second year", new Date(1, Month.Jan, 2)));
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("first year", new Date(30, Month.Des, 1)));
 
         Assert.Equal("Net_0:second year", await _saves.RestartAndDescribeSlots());
     }
@@ -90,7 +90,7 @@ public sealed class OldSaveConversionTests : IDisposable
     [Fact]
     public async Task Old_save_remains_when_a_new_one_is_written()
     {
-        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("old", "1/0/2"));
+        await OlderSave.Insert("Ayu", slot: "0", OlderSave.Envelope("old", new Date(1, Month.Jan, 2)));
         await _saves.RestartAndDescribeSlots();
 
         await _saves.Save(UserFileType.Local_0, "new");

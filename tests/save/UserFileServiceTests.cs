@@ -233,7 +233,10 @@ public sealed class UserFileServiceTests : IDisposable
     /// <summary>Creates a user's document from a description of its saves, such as <c>Net_0:a Net_1:b</c>.</summary>
     private static string CreateDocument(string saves)
     {
-        IEnumerable<string> files = saves.Split(' ').Select(static save => save.Split(':')).Select(static parts => CreateFile(parts[0], parts[1]));
+        IEnumerable<string> files =
+            from save in saves.Split(' ')
+            let slotAndNote = save.Split(':')
+            select CreateFile(slotAndNote[0], slotAndNote[1]);
         return $$"""{"userId":"Ayu","files":[{{string.Join(',', files)}}]}""";
     }
 

@@ -43,13 +43,18 @@ public sealed class CutsceneMusicChecker : Component
     private void CheckMusicBefore()
     {
         _cutsceneMusic.Clear();
-        (_lastCutscene, _isCheckPending) = (null, true);
+        _lastCutscene = null;
+        _isCheckPending = true;
         Assert.True(IsPlaceMusic, $"Wrong music before a cutscene in {GLOBAL.CurrentScene}: {CurrentMusic}.");
     }
 
     private void CheckMusicDuring(CutscenePlayback playback)
     {
-        if (playback.Cutscene != _lastCutscene) AddCutsceneMusic((_lastCutscene = playback.Cutscene).Script!.Parts.Values);
+        if (playback.Cutscene != _lastCutscene)
+        {
+            _lastCutscene = playback.Cutscene;
+            AddCutsceneMusic(playback.Cutscene.Script!.Parts.Values);
+        }
         bool isCutsceneMusic = _cutsceneMusic.Contains(Audio.Theme.IsPaused ? null : Audio.Theme.Sound);
         Assert.True(IsPlaceMusic || isCutsceneMusic, $"Wrong music in {playback.Cutscene}, line {playback.Line}: {CurrentMusic}.");
     }

@@ -9,6 +9,9 @@ namespace journeys;
 /// <summary>Completes tasks of cutscenes for which the player character has to walk.</summary>
 internal static class CutsceneTasks
 {
+    // The flower floats above the marked spot. In canvas units.
+    private static readonly Vector2 s_flowerToGround = new(0, 76);
+
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     /// <summary>Makes one move. Returns false if the player can't act or has no task.</summary>
@@ -33,7 +36,7 @@ internal static class CutsceneTasks
             .SelectMany(static sceneObject => sceneObject.Get<Canvas>()!.Children).FirstOrDefault(static marker => marker.IsVisible);
         if (flower is null) return false;
 
-        Vector2 groundPixel = (flower.Shift + new Vector2(0, 76)) * driver.Stage.Canvases.PixelsPerUnit;
+        Vector2 groundPixel = (flower.Shift + s_flowerToGround) * driver.Stage.Canvases.PixelsPerUnit;
         driver.TapWorld(driver.Stage.World.PointAt(groundPixel)).WaitUntilStanding();
         return true;
     }
@@ -46,9 +49,11 @@ internal static class CutsceneTasks
         if (nearest is null) return false;
 
         Rect visibleArea = driver.Stage.World.View.Area.Inset(1);
-        Vector2 position = nearest.Locomotion.Position;
-        driver.TapWorld(visibleArea.Contains(position) ? position + new Vector2(0, 2)
-            : Vector2.Clamp(position, visibleArea.Corner, visibleArea.Corner + visibleArea.Size)).WaitUntilStanding();
+        Vector2 feet = nearest.Locomotion.Position;
+        Vector2 target = visibleArea.Contains(feet)
+            ? feet + new Vector2(0, 2) // the body
+            : Vector2.Clamp(feet, visibleArea.Corner, visibleArea.Corner + visibleArea.Size);
+        driver.TapWorld(target).WaitUntilStanding();
         return true;
     }
 

@@ -31,7 +31,8 @@ public sealed class FlickerDetector : Component
     public FlickerDetector()
     {
         var textures = new Dictionary<TexturePage, uint[]>();
-        (_screen, _world) = (new FrameSampler(textures), new FrameSampler(textures));
+        _screen = new FrameSampler(textures);
+        _world = new FrameSampler(textures);
     }
 
     /// <summary>Frames in which the screen has flickered.</summary>
@@ -65,12 +66,17 @@ public sealed class FlickerDetector : Component
         bool isReverted = isChanged && _changedFrames == 0 && _unchangedFrames < MaxBlinkFrames;
         bool isFlicker = !isChanged && _changedFrames is 2 or 3;
         if (isReverted || isFlicker) ScreenBlinks.Add(FrameDescription);
-        (_changedFrames, _unchangedFrames) = isChanged ? (_changedFrames + 1, 0) : (0, _unchangedFrames + 1);
+        _changedFrames = isChanged ? _changedFrames + 1 : 0;
+        _unchangedFrames = isChanged ? 0 : _unchangedFrames + 1;
     }
 
     private void CheckWorld()
     {
-        if (_view != Stage.World.View) (_view, _cameraMoveFrame) = (Stage.World.View, _frame);
+        if (_view != Stage.World.View)
+        {
+            _view = Stage.World.View;
+            _cameraMoveFrame = _frame;
+        }
         Array.Resize(ref _lastChanges, _world.Colors.Length);
         Array.Resize(ref _blinkFrames, _world.Colors.Length);
         for (int i = 0; i < _blinkFrames.Length; i++) _blinkFrames[i] = MeasureBlink(i);
@@ -96,9 +102,12 @@ public sealed class FlickerDetector : Component
         int frames = _blinkFrames[index];
         if (frames == 0 || index < MinSquareSide * _world.Width) return false;
 
-        for (int i = 0; i < MinSquareSide * MinSquareSide; i++)
+        for (int up = 0; up < MinSquareSide; up++)
         {
-            if (_blinkFrames[index - i / MinSquareSide * _world.Width - i % MinSquareSide] != frames) return false;
+            for (int left = 0; left < MinSquareSide; left++)
+            {
+                if (_blinkFrames[index - up * _world.Width - left] != frames) return false;
+            }
         }
         return true;
     }

@@ -26,9 +26,14 @@ public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
 
     public void Capture(Vector2 windowSize, params ReadOnlySpan<DrawList> lists)
     {
-        (PreviousColors, Colors) = (Colors, PreviousColors);
-        (Width, Height) = ((int)windowSize.X / SampleDistance, (int)windowSize.Y / SampleDistance);
-        if (Colors.Length != Width * Height) (Colors, _stencil) = (new Vector4[Width * Height], new int[Width * Height]);
+        (PreviousColors, Colors) = (Colors, PreviousColors); // reuses the older array
+        Width = (int)windowSize.X / SampleDistance;
+        Height = (int)windowSize.Y / SampleDistance;
+        if (Colors.Length != Width * Height)
+        {
+            Colors = new Vector4[Width * Height];
+            _stencil = new int[Width * Height];
+        }
         Array.Fill(Colors, new Vector4(0.5f, 0.5f, 0.5f, 0));
         foreach (DrawList list in lists) Draw(list);
         if (PreviousColors.Length != Colors.Length) PreviousColors = [.. Colors];

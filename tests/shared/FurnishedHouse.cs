@@ -8,6 +8,12 @@ public static class FurnishedHouse
 {
     public const int PlankWallId = 162;
 
+    // Ids of the furniture in the content.
+    private const int Doormat = 122, CanPot = 123, TireChair = 125, RimLamp = 126, RimClock = 128, PatchedSofa = 129,
+        WoodenBed = 140, Wardrobe = 141, Kitchen = 144, Workbench = 147, WoodenChest = 148, TeakCupboard = 149,
+        DiningTable = 150, RattanChair = 151, BambooSofa = 152, BatikCarpet = 153, FlowerVase = 154, Monstera = 155,
+        FloorLamp = 156, Bookshelf = 157, CoffeeTable = 158;
+
     /// <summary>Cells of a plank wall along the outer wall of the bedroom, and at its end.</summary>
     public static IReadOnlyList<GridPoint> PlankWallCells { get; } =
         [.. Enumerable.Range(1, 11).Select(static x => new GridPoint(x, 16)), new(11, 14), new(11, 15)];
@@ -15,36 +21,36 @@ public static class FurnishedHouse
     /// <summary>Furniture, with its lower left cell. Items on a table come after the table.</summary>
     public static IReadOnlyList<(int Id, GridPoint Cell, Facing Facing)> Furniture { get; } =
     [
-        (140, new(1, 13), Facing.Top),
-        (156, new(5, 15), Facing.Top),
-        (141, new(7, 14), Facing.Top),
-        (148, new(1, 10), Facing.Top),
-        (153, new(4, 9), Facing.Top),
-        (147, new(1, 3), Facing.Top),
-        (157, new(8, 3), Facing.Top),
-        (125, new(3, 1), Facing.Bottom),
-        (129, new(16, 14), Facing.Top),
-        (149, new(21, 14), Facing.Top),
-        (153, new(16, 9), Facing.Top),
-        (158, new(17, 10), Facing.Top),
-        (154, new(19, 11), Facing.Top),
-        (126, new(18, 11), Facing.Top),
-        (151, new(14, 9), Facing.Right),
-        (152, new(16, 6), Facing.Bottom),
-        (125, new(22, 9), Facing.Left),
-        (122, new(17, 1), Facing.Top),
-        (155, new(14, 1), Facing.Top),
-        (155, new(22, 1), Facing.Top),
-        (144, new(27, 14), Facing.Top),
-        (150, new(28, 6), Facing.Top),
-        (128, new(29, 8), Facing.Top),
-        (151, new(26, 6), Facing.Right),
-        (151, new(33, 6), Facing.Left),
-        (151, new(30, 9), Facing.Top),
-        (123, new(34, 1), Facing.Top),
-        (123, new(33, 1), Facing.Top),
-        (123, new(34, 2), Facing.Top),
-        (148, new(26, 1), Facing.Top),
+        (WoodenBed, new(1, 13), Facing.Top),
+        (FloorLamp, new(5, 15), Facing.Top),
+        (Wardrobe, new(7, 14), Facing.Top),
+        (WoodenChest, new(1, 10), Facing.Top),
+        (BatikCarpet, new(4, 9), Facing.Top),
+        (Workbench, new(1, 3), Facing.Top),
+        (Bookshelf, new(8, 3), Facing.Top),
+        (TireChair, new(3, 1), Facing.Bottom),
+        (PatchedSofa, new(16, 14), Facing.Top),
+        (TeakCupboard, new(21, 14), Facing.Top),
+        (BatikCarpet, new(16, 9), Facing.Top),
+        (CoffeeTable, new(17, 10), Facing.Top),
+        (FlowerVase, new(19, 11), Facing.Top),
+        (RimLamp, new(18, 11), Facing.Top),
+        (RattanChair, new(14, 9), Facing.Right),
+        (BambooSofa, new(16, 6), Facing.Bottom),
+        (TireChair, new(22, 9), Facing.Left),
+        (Doormat, new(17, 1), Facing.Top),
+        (Monstera, new(14, 1), Facing.Top),
+        (Monstera, new(22, 1), Facing.Top),
+        (Kitchen, new(27, 14), Facing.Top),
+        (DiningTable, new(28, 6), Facing.Top),
+        (RimClock, new(29, 8), Facing.Top),
+        (RattanChair, new(26, 6), Facing.Right),
+        (RattanChair, new(33, 6), Facing.Left),
+        (RattanChair, new(30, 9), Facing.Top),
+        (CanPot, new(34, 1), Facing.Top),
+        (CanPot, new(33, 1), Facing.Top),
+        (CanPot, new(34, 2), Facing.Top),
+        (WoodenChest, new(26, 1), Facing.Top),
     ];
 
     /// <summary>Replaces the furniture of a house by this one.</summary>

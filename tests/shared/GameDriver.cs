@@ -20,7 +20,14 @@ namespace journeys;
 /// </summary>
 public sealed class GameDriver : IDisposable
 {
+    // Distance to a point at which the player character has reached it, in world units.
     private const float ArrivalDistance = 0.7f;
+
+    // Distance within which two clicks can belong to a double click. Generous.
+    private const float DoubleClickPixels = 50;
+
+    // Enough to walk from one end of a place to the other.
+    private const int MaxTaps = 20;
 
     // Buttons that continue the game when there is no answer to choose, the topmost first.
     private static readonly string[] s_continueButtons = ["ok", "talk", "story"];
@@ -179,12 +186,17 @@ public sealed class GameDriver : IDisposable
         for (int turns = 0; !condition(); turns++)
         {
             Assert.True(turns < 2000, "The condition was not met in time.");
-            if (_choices is [_, ..] && _choices[Math.Min(answer, _choices.Count - 1)] is var choice && CanUse(choice))
+            int index = Math.Min(answer, _choices.Count - 1);
+            string? choice = index < 0 ? null : _choices[index];
+            if (choice is not null && CanUse(choice))
             {
                 Wait(seconds: 0.4f).Tap(choice);
                 _choices = [];
             }
-            else if (Array.Find(s_continueButtons, CanUse) is { } button) Tap(button);
+            else if (Array.Find(s_continueButtons, CanUse) is { } button)
+            {
+                Tap(button);
+            }
             Wait(seconds: 0.1f);
         }
         return this;
@@ -207,7 +219,10 @@ public sealed class GameDriver : IDisposable
     /// <summary>Walks to a point by taps on the ground. A long distance takes several.</summary>
     public GameDriver WalkTo(Vector2 point)
     {
-        for (int taps = 0; taps < 20 && Vector2.Distance(GLOBAL.Player.Position, point) > ArrivalDistance; taps++) WalkTowards(point);
+        for (int taps = 0; taps < MaxTaps && Vector2.Distance(GLOBAL.Player.Position, point) > ArrivalDistance; taps++)
+        {
+            WalkTowards(point);
+        }
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, point), 0, ArrivalDistance);
         return this;
     }
@@ -228,7 +243,7 @@ public sealed class GameDriver : IDisposable
     public GameDriver TapVillager(string name)
     {
         WorldNpcActor villager = Villager(name);
-        for (int taps = 0; taps < 20 && !CanTap(FaceOf(villager)); taps++) WalkTowards(villager.Position);
+        for (int taps = 0; taps < MaxTaps && !CanTap(FaceOf(villager)); taps++) WalkTowards(villager.Position);
         return TapWorld(FaceOf(villager)).WaitUntilStanding();
     }
 
@@ -410,7 +425,9 @@ public sealed class GameDriver : IDisposable
             _testStage.Step();
         }
         // What opens under the pointer ignores clicks for a moment: they may belong to a double click.
-        if (widget.Canvas != _lastTappedCanvas && Vector2.Distance(CenterOf(widget), Stage.Input.Pointer) < 50) Wait(seconds: 0.5f);
+        bool hasOpenedUnderPointer =
+            widget.Canvas != _lastTappedCanvas && Vector2.Distance(CenterOf(widget), Stage.Input.Pointer) < DoubleClickPixels;
+        if (hasOpenedUnderPointer) Wait(seconds: 0.5f);
         _lastTappedCanvas = widget.Canvas;
         return widget;
     }
@@ -425,6 +442,7 @@ public sealed class GameDriver : IDisposable
         while (people.Any(person => IsOnPerson(person.Position))) point += step;
         return point;
 
+        // A little more than the size of a person.
         bool IsOnPerson(Vector3 feet) => MathF.Abs(point.X - feet.X) < 0.9f && point.Y > feet.Y - 0.1f && point.Y < feet.Y + 5.5f;
         static bool IsOtherPerson(SceneObject sceneObject) =>
             sceneObject.IsActive && sceneObject != GLOBAL.Player.SceneObject && sceneObject.Get<ActorObject>() is not null;

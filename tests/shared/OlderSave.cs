@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using time;
 
 namespace save.tests;
 
@@ -9,12 +10,14 @@ public static class OlderSave
         SaveStoreFixture.InsertDocument(
             "SaveData", new JsonObject { ["userId"] = userId, ["slot"] = slot, ["saveData"] = envelope }.ToJsonString());
 
-    /// <summary>The document of an older version. The date consists of day, month (from 0) and year.</summary>
-    public static string Envelope(string note, string date)
+    /// <summary>The text of a save as older versions wrote it.</summary>
+    /// <param name="note">Name of the save, and data of its system Notebook.</param>
+    /// <param name="date">Day in the game; by default the first.</param>
+    public static string Envelope(string note, Date? date = null)
     {
-        string[] dateParts = date.Split('/');
+        Date day = date ?? Date.DayOne;
         string global = $$$"""
-            {"lastSave":"4/12/2024 7:30:00 PM","time":{"minutes":30,"hour":7},"date":{"date":{{{dateParts[0]}}},"month":{{{dateParts[1]}}},"year":{{{dateParts[2]}}}},"perpusMember":true,
+            {"lastSave":"4/12/2024 7:30:00 PM","time":{"minutes":30,"hour":7},"date":{"date":{{{day.date}}},"month":{{{(int)day.month}}},"year":{{{day.year}}}},"perpusMember":true,
             "playerHouse":"so_Scene - Rumah","lastScene":"so_Scene - Cafe","facts":"{\"scope\":[]}","haveHouse":true,"weddingCutsceneID":0,"husbandId":7,"playerPos":{"x":3.5,"y":-2.0}}
             """;
         string systems = $$"""[{"systemName":"Notebook","systemData":"{{note}}"},{"systemName":"Bag","systemData":[1]}]""";

@@ -9,7 +9,10 @@ using tovarine.util;
 
 namespace save.tests;
 
-/// <summary>Saves and loads through the real store, for a game whose only system holds a note.</summary>
+/// <summary>
+/// Saves and loads through the real store, for a game whose only system holds a note. The saves are described by slot and note:
+/// <c>Net_0:harvest Net_1:married</c>.
+/// </summary>
 public sealed class SaveStoreFixture : IDisposable
 {
     private readonly Stage _stage;
@@ -56,7 +59,7 @@ public sealed class SaveStoreFixture : IDisposable
         return UserFileService.Save("Ayu", slot, "Ayu", new DateTime(2026, 12, 4, 18, 5, 0), name);
     }
 
-    /// <summary>Restarts the game and returns the contents of all slots: <c>Net_0:panen Net_1:menikah</c>.</summary>
+    /// <summary>Restarts the game, and describes all slots with a save.</summary>
     public async Task<string> RestartAndDescribeSlots()
     {
         RestartGame();

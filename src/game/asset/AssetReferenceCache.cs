@@ -8,7 +8,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
 {
     private readonly Dictionary<Picture, Entry> _entries = [];
 
-    /// <summary>Calls back when the picture is ready, immediately if it already is.</summary>
+    /// <summary>Adds a user of the picture, and calls back when it is ready; immediately if it already is.</summary>
     public void Load(Picture? picture, Action<Picture> onLoaded)
     {
         if (picture is null) return;
@@ -17,15 +17,20 @@ public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
         else entry.Callbacks += onLoaded;
     }
 
+    /// <summary>Adds a user of the picture, and returns it when it is ready.</summary>
     public async Task<Picture?> LoadAsync(Picture? picture)
     {
         if (picture is not null) await AddUser(picture).Loading;
         return picture;
     }
 
+    /// <summary>Removes a user of the picture.</summary>
     public void Release(Picture? picture)
     {
-        if (picture is not null && _entries.TryGetValue(picture, out Entry? entry) && --entry.Users == 0) _entries.Remove(picture);
+        if (picture is null || !_entries.TryGetValue(picture, out Entry? entry)) return;
+
+        entry.Users--;
+        if (entry.Users == 0) _entries.Remove(picture);
     }
 
     /// <summary>Drops all pictures, including those in use.</summary>
@@ -38,8 +43,13 @@ public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
 
     private Entry AddUser(Picture picture)
     {
-        if (!_entries.TryGetValue(picture, out Entry? entry)) _entries[picture] = entry = new Entry();
-        if (entry.Loading.IsCompleted && !(entry.IsReady && picture.HasPixels)) // its pixels may have been freed
+        if (!_entries.TryGetValue(picture, out Entry? entry))
+        {
+            entry = new Entry();
+            _entries.Add(picture, entry);
+        }
+        bool isUsable = entry.IsReady && picture.HasPixels; // the pixels may have been freed
+        if (!isUsable && entry.Loading.IsCompleted)
         {
             entry.IsReady = false;
             entry.Loading = Load(picture, entry);

@@ -39,7 +39,10 @@ public interface IApp
     /// <summary>Ends the pause. <see cref="userInterface.UISystem.ReturnToHud"/> also does that.</summary>
     void Resume();
 
+    /// <summary>Starts a new game.</summary>
     bool PlayNewGame(string playerName);
+
+    /// <summary>Leaves the game, without saving it.</summary>
     bool ToMainMenu();
 
     /// <summary>Moves the player to another place through its gate.</summary>

@@ -32,6 +32,7 @@ internal static class MenuAndGame
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
+    /// <summary>Starts a new game, with the cutscenes of the arrival, on the morning after it.</summary>
     public static IEnumerator BeginNewGame(string playerName)
     {
         yield return CloseMainMenu();

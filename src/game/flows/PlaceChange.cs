@@ -24,6 +24,7 @@ internal static class PlaceChange
     private static float FadeInSeconds =>
         SystemLocator.Get<ICutsceneSystem>() is { PlayedThisRun.Count: > 0 } ? SoftFadeSeconds : SceneLoader.FadeSeconds;
 
+    /// <summary>Moves the player character through a door into a neighboring place.</summary>
     public static IEnumerator GoTo(SceneData target)
     {
         yield return SceneLeavingEvent.Raise(target);
@@ -40,6 +41,7 @@ internal static class PlaceChange
         yield return AreaShownEvent.Raise(target);
     }
 
+    /// <summary>Moves the player character to any place; by default, to its arrival point.</summary>
     public static IEnumerator RideTo(SceneData target, Vector2? position)
     {
         yield return SceneLoader.FadeOut();
@@ -113,13 +115,14 @@ internal static class PlaceChange
         SystemLocator.ActorSystem.SpawnSceneActors(); // now, to appear together with the place
     }
 
-    /// <summary>Replaces the current place by another one.</summary>
+    /// <summary>Replaces the current place by another one, behind a dark or covered screen.</summary>
     private static IEnumerator ReplacePlace(SceneData place)
     {
         if (place.layout is null) throw new InvalidOperationException($"{place} has no layout.");
 
         yield return UnloadPlace();
-        (GLOBAL.PreviousScene, GLOBAL.CurrentScene) = (GLOBAL.CurrentScene, place);
+        GLOBAL.PreviousScene = GLOBAL.CurrentScene;
+        GLOBAL.CurrentScene = place;
         LoadCurrentPlace();
     }
 

@@ -46,7 +46,11 @@ public abstract class DownloadableAsset : IDownloadableAsset
 
     public void Release()
     {
-        if (ReferenceCount == 0 || --ReferenceCount > 0) return;
+        if (ReferenceCount == 0) return;
+
+        ReferenceCount--;
+        if (ReferenceCount > 0) return;
+
         Status = StatusWhenUnused;
         Unload();
     }
@@ -58,8 +62,13 @@ public abstract class DownloadableAsset : IDownloadableAsset
     {
         var downloads = new LocalDownloads(Stage.Current.Platform.ContentFolder);
         string folder = asset.Bundle.ToString().ToLowerInvariant();
-        if (downloads.Find(folder, asset.name) is not { } file) yield return ("name", $"has no file in downloads/{folder}");
-        else if (new FileInfo(file).Length is var size && size != asset.size) yield return ("size", $"must be {size}");
+        if (downloads.Find(folder, asset.name) is not { } file)
+        {
+            yield return ("name", $"has no file in downloads/{folder}");
+            yield break;
+        }
+        long fileSize = new FileInfo(file).Length;
+        if (fileSize != asset.size) yield return ("size", $"must be {fileSize}");
     }
 
     /// <summary>Decodes the file into a picture or a sound. False if it isn't a valid one.</summary>

@@ -81,15 +81,25 @@ internal sealed class DocumentFile(string path, Log log)
         prepare.ExecuteNonQuery();
     }
 
+    /// <summary>Checks and repairs the file. Creates it, and its backup, if they are missing.</summary>
+    /// <exception cref="JsonException">The file is damaged.</exception>
     private void Check()
     {
         if (HasChangedByte()) throw new JsonException("A single byte differs from the last write.");
         using (var file = new SqliteConnection($"{_connection}"))
         {
             OpenConnection(file);
-            if (ExecuteScalar(file, "PRAGMA page_count") is 0L) CreateTable(file);
-            else if (ExecuteScalar(file, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new JsonException($"{fault}");
-            else Repair(file);
+            if (ExecuteScalar(file, "PRAGMA page_count") is 0L)
+            {
+                CreateTable(file);
+            }
+            else
+            {
+                object? checkResult = ExecuteScalar(file, "PRAGMA quick_check(1)"); // stops at the first fault
+                if (checkResult is not "ok") throw new JsonException($"{checkResult}");
+
+                Repair(file);
+            }
         }
         _checkedState = ReadState();
         if (!File.Exists(_backupPath)) UpdateBackup();
@@ -141,7 +151,8 @@ internal sealed class DocumentFile(string path, Log log)
             {
                 long id = rows.GetInt64(0);
                 string json = rows.GetString(1);
-                if (DocumentText.Repair(json) is var repairedJson && repairedJson != json) repaired.Add((id, repairedJson));
+                string repairedJson = DocumentText.Repair(json);
+                if (repairedJson != json) repaired.Add((id, repairedJson));
             }
         }
         if (repaired.Count == 0) return;

@@ -2,7 +2,7 @@ using environment;
 
 namespace time;
 
-/// <summary>Where a villager is from this time on: at his own position in a place, or at an activity.</summary>
+/// <summary>Where a villager is from this time on: at a position of his own in a place, or at an activity.</summary>
 public readonly record struct ScheduleEntry(Time time, SceneData? scene, ActivityData? activityData)
 {
     /// <summary>The place, or null if the villager is at home, where he isn't visible.</summary>
