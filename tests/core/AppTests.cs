@@ -19,6 +19,14 @@ namespace core.tests;
 
 public sealed class AppTests : IDisposable
 {
+    // Parts of the messages to the player.
+    private const string SomethingWentWrong = "ada yang tidak beres";
+    private const string TakenHome = "mengantarmu pulang";
+    private const string CannotBeOpened = "belum bisa dibuka";
+    private const string SomethingIsMissing = "tidak ikut pulang";
+    private const string NotNow = "masih ada yang berjalan";
+    private const string FellAsleep = "tertidur sambil berdiri";
+
     private readonly TestStage _testStage = new();
     private readonly List<string> _messages = []; // shown to the player
 
@@ -44,7 +52,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.True(_testStage.IsInMainMenu);
-        Assert.Contains("ada yang tidak beres", Assert.Single(_messages));
+        Assert.Contains(SomethingWentWrong, Assert.Single(_messages));
         Assert.Equal(1, failingSystem.StartedGames);
     }
 
@@ -55,7 +63,7 @@ public sealed class AppTests : IDisposable
         GLOBAL.App.LoadArea(SceneData.Empty);
         CloseMessage();
 
-        Assert.Contains("mengantarmu pulang", Assert.Single(_messages));
+        Assert.Contains(TakenHome, Assert.Single(_messages));
         Assert.Equal(GLOBAL.MotherHouseScene, GLOBAL.CurrentScene);
         Assert.True(IsVillageRunning);
     }
@@ -73,7 +81,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.True(_testStage.IsInMainMenu);
-        Assert.Contains("belum bisa dibuka", Assert.Single(_messages));
+        Assert.Contains(CannotBeOpened, Assert.Single(_messages));
         Assert.Same(saved, UserFileService.GetFile(UserFileType.Local_0));
     }
 
@@ -104,7 +112,7 @@ public sealed class AppTests : IDisposable
         TypeName("Ayu");
         CloseMessage();
 
-        Assert.Contains("tidak ikut pulang", Assert.Single(_messages));
+        Assert.Contains(SomethingIsMissing, Assert.Single(_messages));
         _testStage.StepUntil(() => Directory.Exists(Path.Combine(_testStage.Folder, "originals")));
     }
 
@@ -192,7 +200,7 @@ public sealed class AppTests : IDisposable
         RequestSave(sleep: false);
         CloseMessage();
 
-        Assert.Contains("masih ada yang berjalan", Assert.Single(_messages));
+        Assert.Contains(NotNow, Assert.Single(_messages));
         Assert.False(_testStage.CanUse("input"));
     }
 
@@ -258,7 +266,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
         _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        Assert.Contains("tertidur sambil berdiri", Assert.Single(_messages));
+        Assert.Contains(FellAsleep, Assert.Single(_messages));
         Assert.Equal((2, 10), (Date.Now.date, Time.Now.hour));
         Assert.Equal(GLOBAL.HomeScene, GLOBAL.CurrentScene);
         Assert.Equal(GLOBAL.HomeScene.defaultSpawnPosition, GLOBAL.Player.Position);

@@ -148,14 +148,15 @@ public sealed class SavedGameTests : IDisposable
 
     private void ChangeItems()
     {
+        const string largerBag = "Tas Anyam", apple = "Apel", rice = "Beras", wateringCan = "Gembor", chair = "Kursi Rotan";
         InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Tas Anyam", "Apel", "Beras"])
+        foreach (string name in (string[])[largerBag, apple, rice])
         {
             inventory.AddItem(Content.Get<ItemData>(name), ItemQuality.Bagus, 3);
         }
-        inventory.AddItem(Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 22);
+        inventory.AddItem(Content.Get<ItemData>(wateringCan), ItemQuality.Biasa, 22);
         inventory.MomStorage.Slots[3].MoveFrom(inventory.BagSlots[1]);
-        inventory.Storage.Add(ItemDatabase.CreateItem(Content.Get<ItemData>("Kursi Rotan"), ItemQuality.Biasa)!);
+        inventory.Storage.Add(ItemDatabase.CreateItem(Content.Get<ItemData>(chair), ItemQuality.Biasa)!);
         inventory.AddRecipe(Content.Get<Recipe>("Telur Dadar"));
     }
 

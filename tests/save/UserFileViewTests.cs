@@ -8,6 +8,9 @@ namespace save.tests;
 
 public sealed class UserFileViewTests : IDisposable
 {
+    // Texts for the player.
+    private const string EmptySlot = "Kosong", NoNetwork = "Internetnya sedang tidur";
+
     private readonly TestStage _testStage;
     private readonly InputSimulator _input;
     private readonly List<string> _selections = [];
@@ -38,7 +41,7 @@ public sealed class UserFileViewTests : IDisposable
     {
         Open("first");
 
-        Assert.Equal("Kosong", Assert.IsType<Label>(FindSlot("Local_0").Find("fileName")).Text);
+        Assert.Equal(EmptySlot, Assert.IsType<Label>(FindSlot("Local_0").Find("fileName")).Text);
     }
 
     [Fact]
@@ -115,7 +118,7 @@ public sealed class UserFileViewTests : IDisposable
 
         UserFileView view = Show("first");
         _testStage.StepUntil(() => _testStage.CanUse("ok"));
-        Assert.StartsWith("Internetnya sedang tidur", ((Label)_testStage.Stage.Canvases.Find("message")!).Text);
+        Assert.StartsWith(NoNetwork, ((Label)_testStage.Stage.Canvases.Find("message")!).Text);
         _input.PressKeys(Key.Enter);
         _testStage.Step();
         Assert.False(view.IsOpen);
