@@ -30,7 +30,7 @@ public sealed class LocomotionTests : IDisposable
             for (int x = 0; x < Room[y].Length; x++)
             {
                 bool isBlocked = IsBlocked(new Vector2(x, y));
-                nodes[x, y] = new PathNode(walkable: !isBlocked);
+                nodes[x, y] = new PathNode(IsWalkable: !isBlocked);
                 if (isBlocked) walls.Add(new Shape.Box(1, 1, new Vector2(x + 0.5f, y + 0.5f)));
             }
         }

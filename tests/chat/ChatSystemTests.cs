@@ -103,6 +103,6 @@ public sealed class ChatSystemTests : IDisposable
     private void Register(string name)
     {
         QuestData quest = _driver.Stage.Content.Get<QuestData>(name);
-        Chats.RegisterChat(Chats.Find(quest, "start")!, onMark: mark => _raisedMarks.Add($"{name}: {mark}"));
+        Chats.RegisterChat(Chats.Find(quest, ChatReason.Start)!, onMark: mark => _raisedMarks.Add($"{name}: {mark}"));
     }
 }

@@ -91,7 +91,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
         var paths = new PathGrid(new PathNode[1, 1], default, 1);
         SceneObject grid = _driver.Stage.ActiveScene.Add("grid");
         var handler = grid.Add(new WorldGridMapHandler(grid.Add(new GridObjectMapHandler(_home)), paths));
-        Assert.True(paths.Nodes[22, 3].walkable);
+        Assert.True(paths.Nodes[22, 3].IsWalkable);
 
         _home.Place((GridObjectItem)ItemDatabase.CreateItem(Chest, ItemQuality.Biasa)!, new(22, 3));
         handler.SoftLoad();
@@ -100,7 +100,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
         goose.Add(new Body(new Shape.Circle(0.25f)) { Velocity = new(2, 0) });
         _driver.Wait(seconds: 2);
 
-        Assert.False(paths.Nodes[22, 3].walkable);
+        Assert.False(paths.Nodes[22, 3].IsWalkable);
         Assert.InRange(goose.Position.X, 21 * 0.64f, 22 * 0.64f);
     }
 

@@ -124,7 +124,7 @@ public sealed class WorldGridTests : IDisposable
             "# 150 100 100 50 0",
         ], Enumerable.Range(0, 4).Select(row => string.Join(' ', Enumerable.Range(0, 6).Select(x => Cost(paths.Nodes[x, 3 - row])))));
 
-        static string Cost(PathNode node) => node.walkable ? $"{node.Penalty}" : "#";
+        static string Cost(PathNode node) => node.IsWalkable ? $"{node.Penalty}" : "#";
     }
 
     [Fact]

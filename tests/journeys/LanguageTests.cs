@@ -92,7 +92,7 @@ public sealed class LanguageTests : IDisposable
     {
         _driver.BeginGame();
         ChatSystem chatSystem = SystemLocator.ChatSystem;
-        ChatGraph chat = chatSystem.Find(_driver.Stage.Content.Get<QuestData>("Kangkung untuk Angga"), "start")!;
+        ChatGraph chat = chatSystem.Find(_driver.Stage.Content.Get<QuestData>("Kangkung untuk Angga"), ChatReason.Start)!;
         chatSystem.RegisterChat(chat);
         _driver.Wait(seconds: 0.5f); // the villager is still typing
         Localization.SetLocale(Locale.English);

@@ -275,7 +275,8 @@ public sealed class PhoneTests : IDisposable
     private static string WishesOf(ActorRelation villager) =>
         string.Join(", ", Enumerable.Range(0, villager.ItemNeeds.Count).Select(index => villager.ItemNeeds.At(index).itemData));
 
-    private ChatGraph RequestChat => SystemLocator.ChatSystem.Find(_driver.Stage.Content.Get<QuestData>("Senter untuk Angga"), "start")!;
+    private ChatGraph RequestChat =>
+        SystemLocator.ChatSystem.Find(_driver.Stage.Content.Get<QuestData>("Senter untuk Angga"), ChatReason.Start)!;
 
     private bool HasPen => _driver.Wait(seconds: 0.1f).WaitFor<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
 

@@ -80,7 +80,7 @@ public sealed class TalkableObjectTests : IDisposable
         var ground =
             from x in Enumerable.Range(0, paths.Size.X)
             from y in Enumerable.Range(0, paths.Size.Y)
-            where paths.Nodes[x, y].walkable
+            where paths.Nodes[x, y].IsWalkable
             select paths.Origin + new Vector2(x + 0.5f, y + 0.5f) * paths.CellSize;
         return ground.MinBy(point => Vector2.DistanceSquared(point, foot));
     }

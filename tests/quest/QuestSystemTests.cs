@@ -364,7 +364,7 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
         SystemLocator.GameClock.Set(Time.Parse("12:31"), Date.Now);
         Assert.True(invitation.GuideShown);
 
-        invitation.ShowGuideLater(); // no effect: already shown
+        invitation.EnqueueGuide(); // no effect: already shown
         invitation.ShowGuide(false);
         SystemLocator.GameClock.Set(Time.Parse("12:32"), Date.Now);
         Assert.False(invitation.GuideShown);
@@ -496,7 +496,7 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
     public void Excused_date_shows_no_guide_on_that_Sunday()
     {
         var date = (AppointmentQuestInstance)Start("Reza Hangout1");
-        SystemLocator.ChatSystem.Cancel(date.Data, "start"); // the player has answered
+        SystemLocator.ChatSystem.Cancel(date.Data, ChatReason.Start); // the player has answered
         Assert.Equal((true, true), WakeOn(7));
         ((AppointmentQuest)date.Data).Excuse();
         SystemLocator.GameClock.Set(Time.Parse("06:30"), Date.Now);
@@ -546,8 +546,8 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
         (AppointmentQuest, ChatGraph) AcceptDate(string name)
         {
             var appointment = (AppointmentQuest)Start(name).Data;
-            SystemLocator.ChatSystem.Cancel(appointment, "start"); // the player has answered
-            return (appointment, SystemLocator.ChatSystem.Find(appointment, "last day")!);
+            SystemLocator.ChatSystem.Cancel(appointment, ChatReason.Start); // the player has answered
+            return (appointment, SystemLocator.ChatSystem.Find(appointment, ChatReason.LastDay)!);
         }
 
         static void Wake(int day)
@@ -563,7 +563,7 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
     public void Date_agreed_on_its_own_Sunday_can_be_missed_only_if_the_place_was_open(string hour, bool isMentioned)
     {
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(7, Month.Jan, 1));
-        SystemLocator.ChatSystem.Cancel(Start("Reza Hangout2").Data, "start"); // the player has answered
+        SystemLocator.ChatSystem.Cancel(Start("Reza Hangout2").Data, ChatReason.Start); // the player has answered
         SystemLocator.GameClock.Set(Time.Now, Date.Now);
         SystemLocator.GameClock.Set(Time.Parse("06:00"), new Date(8, Month.Jan, 1));
         GameEvents.RaiseDayStarted();
@@ -652,7 +652,7 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
     [Fact]
     public void Reminder_of_the_last_day_of_a_demand_is_sent_only_once()
     {
-        ChatGraph reminder = SystemLocator.ChatSystem.Find(_content.Get<QuestData>("Permintaan Olivia"), "last day")!;
+        ChatGraph reminder = SystemLocator.ChatSystem.Find(_content.Get<QuestData>("Permintaan Olivia"), ChatReason.LastDay)!;
         var demand = (AntagonistQuestInstance)Start("Permintaan Olivia");
         while (demand.DaysLeft > 1) GameEvents.RaiseDayStarted();
         Assert.True(SystemLocator.ChatSystem.IsQueuedOrRunning(reminder));
@@ -972,7 +972,7 @@ public sealed class QuestSystemTests : IClassFixture<GameFixture>, IDisposable
         first.Data.Start();
         Assert.Empty(Quests.ActiveQuests);
         ChatSystem chatSystem = SystemLocator.ChatSystem;
-        Assert.False(chatSystem.IsQueuedOrRunning(chatSystem.Find(first.Data, "fail")!)); // no message about the failure
+        Assert.False(chatSystem.IsQueuedOrRunning(chatSystem.Find(first.Data, ChatReason.Fail)!)); // no message about the failure
         Assert.Equal(["Telur untuk Reza started", "Telur untuk Reza failed"], _events);
     }
 

@@ -296,7 +296,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
                 PlayUntil(() => !IsQuestActive($"{bachelor} LasTry"), bachelor: "nobody");
                 ChatSystem chatSystem = SystemLocator.ChatSystem;
                 // He writes a message instead.
-                Assert.True(chatSystem.IsQueuedOrRunning(chatSystem.Find(Find<QuestData>($"{bachelor} LasTry"), "fail")!));
+                Assert.True(chatSystem.IsQueuedOrRunning(chatSystem.Find(Find<QuestData>($"{bachelor} LasTry"), ChatReason.Fail)!));
                 Assert.True(Romance.IsSilent(Find<BachelorData>(bachelor))); // no other messages from him
                 Assert.Null(GLOBAL.WeddingCutscene); // not on the same Sunday
                 break;
@@ -366,7 +366,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     private void PostponeDate(QuestData date)
     {
         ChatSystem chatSystem = SystemLocator.ChatSystem;
-        ChatGraph invitation = chatSystem.Find(date, "start")!;
+        ChatGraph invitation = chatSystem.Find(date, ChatReason.Start)!;
         game.PlayUntil(() =>
         {
             foreach (ChatConversation chat in chatSystem.Conversations.Values.ToArray()) chat.Answers?.Choices[^1].OnPick!();

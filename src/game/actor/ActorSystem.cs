@@ -24,6 +24,8 @@ namespace actor;
 public sealed class ActorSystem : IGameSystem
 {
     private const int Version = 2; // older saves identify people by name
+
+    // Difference between 00:00 and 23:59 on the clock, which doesn't know the date.
     private const int MidnightMinuteDifference = 1 - 24 * 60;
 
     private readonly OrderedDictionary<int, WorldNpcActor> _villagers = [];
@@ -97,7 +99,7 @@ public sealed class ActorSystem : IGameSystem
         GLOBAL.Player.Despawn();
         Guides.Clear();
         _villagers.Clear();
-        ResetAll();
+        ClearVillagerStates();
     }
 
     public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
@@ -109,13 +111,14 @@ public sealed class ActorSystem : IGameSystem
         IReadOnlyList<SerializeActor> savedActors = saved.ReadList<SerializeActor>("actors");
         if (savedActors.Count == 0) throw new JsonException("It has no villagers.");
 
-        ResetAll();
+        ClearVillagerStates();
         foreach (SerializeActor savedActor in savedActors)
         {
-            IActor? villager =
-                worldActors.FirstOrDefault(actor => hasIds ? actor.Data.id == savedActor.id : actor.Data.name == savedActor.name);
+            IActor? villager = worldActors.FirstOrDefault(IsSavedActor);
             if (villager is not null) Read(savedActor, villager);
             else saved.Skip($"there is no villager {savedActor.id}, {savedActor.name}");
+
+            bool IsSavedActor(IActor actor) => hasIds ? actor.Data.id == savedActor.id : actor.Data.name == savedActor.name;
         }
     }
 
@@ -340,16 +343,17 @@ public sealed class ActorSystem : IGameSystem
 
     private void OnDayStarted()
     {
-        ResetDay();
+        ClearTodaysStates();
         RefreshSchedules();
     }
 
     /// <summary>Advances all schedules. If time was skipped, the villagers are at their new spots at once.</summary>
     private void OnTimeChanged()
     {
-        int minutes = Time.Now.TotalMinutes() - _lastTime.TotalMinutes();
+        int minutesPassed = Time.Now.TotalMinutes() - _lastTime.TotalMinutes();
+        bool wasTimeSkipped = minutesPassed is not (0 or 1 or MidnightMinuteDifference);
         _lastTime = Time.Now;
-        if (minutes is not (0 or 1 or MidnightMinuteDifference)) RefreshSchedules();
+        if (wasTimeSkipped) RefreshSchedules();
         else
         {
             foreach (WorldNpcActor villager in _villagers.Values)
@@ -371,17 +375,17 @@ public sealed class ActorSystem : IGameSystem
         foreach (IActor villager in _paused.ToArray()) ReleaseFromCutscene(villager);
     }
 
-    private void ResetDay()
+    private void ClearTodaysStates()
     {
         _disabledToday.Clear();
         _paused.Clear();
     }
 
-    private void ResetAll()
+    private void ClearVillagerStates()
     {
         _unlocked.Clear();
         _banned.Clear();
-        ResetDay();
+        ClearTodaysStates();
     }
 
     /// <summary>

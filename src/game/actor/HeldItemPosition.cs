@@ -5,7 +5,7 @@ namespace actor;
 /// <summary>Positions a held item, which floats beside the character or hangs from his hand.</summary>
 public static class HeldItemPosition
 {
-    // Largest size of a held item, in drawing units.
+    // Largest width and height of a held item, in drawing units.
     private const float MaxSize = 40;
 
     // Distance from the upper end of a hanging item to the hand, in world units.
@@ -15,10 +15,10 @@ public static class HeldItemPosition
     public static Vector3 Floating { get; } = new(1.05f, -0.02f, 1.5f);
 
     /// <summary>
-    /// Center of an item that hangs from this hand and swings with it. An item that is too long stands on the ground.
+    /// Center of an item of this height that hangs from the hand and swings with it. An item that is too long stands on the ground.
     /// </summary>
-    public static Vector3 HangingFrom(Vector2 hand, float height) =>
-        new(hand.X, Floating.Y, MathF.Max(hand.Y + GripOffset - height / 2, height / 2));
+    public static Vector3 HangingFrom(Vector2 hand, float itemHeight) =>
+        new(hand.X, Floating.Y, MathF.Max(hand.Y + GripOffset - itemHeight / 2, itemHeight / 2));
 
     /// <summary>Scale of the held item's picture.</summary>
     public static float ScaleOf(Picture picture, float defaultScale = 1) =>

@@ -22,7 +22,8 @@ public sealed class WorldNpcActor : IActor
 
     internal WorldNpcActor(NPCData data, PawnPool pawns, StandingSpotFinder spotFinder)
     {
-        (_data, _pawns) = (data, pawns);
+        _data = data;
+        _pawns = pawns;
         _scheduleRunner = new NpcScheduleRunner(this, spotFinder);
         _encounter = new Encounter(this);
     }
@@ -92,7 +93,9 @@ public sealed class WorldNpcActor : IActor
     {
         if (Body is null) return;
 
-        (_position, _facing) = (Position, FaceDirection); // a walk goes on without the body
+        // A walk goes on from there without the body.
+        _position = Position;
+        _facing = FaceDirection;
         Body.Release();
         Body = null;
     }

@@ -63,7 +63,7 @@ public sealed class ChatConversation(IActor actor)
 
 /// <summary>A message, in the language in which it was sent. The member names are part of the save format.</summary>
 /// <param name="isPlayer">Whether the player wrote the message.</param>
-/// <param name="text">The visible text.</param>
+/// <param name="text">The text as the player sees it, with all tags replaced.</param>
 /// <param name="day">See <see cref="Date.GetDayOfStory"/>.</param>
 public readonly record struct ChatLine(bool isPlayer, [property: JsonRequired] string text, int day)
 {

@@ -42,7 +42,11 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
     public override void Initialize()
     {
         base.Initialize();
-        (Actor, LastNode, _currentNode, _isMarkRaised, MarkReached) = (null, null, null, false, null);
+        Actor = null;
+        LastNode = null;
+        _currentNode = null;
+        _isMarkRaised = false;
+        MarkReached = null;
     }
 
     /// <summary>Sends the chat as soon as possible.</summary>
@@ -65,7 +69,9 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
         Begin(Actor, look: null, FindNext, () =>
         {
             RaiseMark(DialogMark.QUEST_START);
-            (LastNode, MarkReached) = (null, null); // first: onComplete may resend the chat
+            // Must be reset before the callback, which may send the chat again.
+            LastNode = null;
+            MarkReached = null;
             onComplete();
         });
     }

@@ -7,9 +7,7 @@ namespace chat;
 /// <summary>Parses the chats of a villager in <c>content/chats</c>. The README there describes the format.</summary>
 public static class ChatReader
 {
-    private const string QuestPrefix = "quest ", ChatPrefix = "chat ", RefuseStep = "refuse", ExcuseStep = "not this Sunday";
-
-    private static readonly string[] s_reasonSuffixes = [" start", " fail", " last day"];
+    private const string ChatPrefix = "chat ", RefuseStep = "refuse", ExcuseStep = "not this Sunday";
 
     public static void Read(ChatScript chats, ContentScript script)
     {
@@ -19,9 +17,10 @@ public static class ChatReader
 
         foreach (IGrouping<string, DialogPart> parts in DialogReader.ReadParts(script).GroupBy(static part => part.Name))
         {
-            (ChatGraph Chat, QuestData? Quest)? header = null;
-            script.Attempt(parts.First().Line, () => header = Begin(parts.Key, actorData, script.Names));
-            if (header is not var (chat, quest)) continue;
+            ChatGraph? chat = null;
+            QuestData? quest = null;
+            script.Attempt(parts.First().Line, () => (chat, quest) = ReadHeading(parts.Key, actorData, script.Names));
+            if (chat is null) continue;
 
             DialogCompiler compiler = DialogReader.Read(chat, actorData.name, parts, (text, names) => ReadStep(text, quest, names), script);
             Check(chat, parts, script);
@@ -31,16 +30,17 @@ public static class ChatReader
     }
 
     /// <summary>Creates an empty chat, and finds the quest that it belongs to, or null.</summary>
-    private static (ChatGraph Chat, QuestData? Quest) Begin(string heading, ActorData actorData, ContentNames names)
+    private static (ChatGraph Chat, QuestData? Quest) ReadHeading(string heading, ActorData actorData, ContentNames names)
     {
-        string? reason = Array.Find(s_reasonSuffixes, reason => heading.EndsWith(reason, StringComparison.Ordinal));
-        if (heading.StartsWith(QuestPrefix, StringComparison.Ordinal) && reason is not null)
+        if (QuestChatHeading.FindQuestName(heading) is { } questName)
         {
-            return (new ChatGraph(heading, actorData), names.Get<QuestData>(heading[QuestPrefix.Length..^reason.Length]));
+            return (new ChatGraph(heading, actorData), names.Get<QuestData>(questName));
         }
-        return heading.StartsWith(ChatPrefix, StringComparison.Ordinal)
-            ? (new ChatGraph(heading[ChatPrefix.Length..], actorData), null)
-            : throw new FormatException("must be quest NAME start, quest NAME fail, quest NAME last day or chat NAME");
+        if (heading.StartsWith(ChatPrefix, StringComparison.Ordinal))
+        {
+            return (new ChatGraph(heading[ChatPrefix.Length..], actorData), null);
+        }
+        throw new FormatException("must be quest NAME start, quest NAME fail, quest NAME last day or chat NAME");
     }
 
     private static DialogNode ReadStep(string text, QuestData? quest, ContentNames names)

@@ -20,6 +20,8 @@ namespace chat;
 public sealed class ChatSystem : IGameSystem
 {
     private const int Version = 1;
+
+    // Time that a villager needs to write a line.
     private const float SecondsPerLine = 1.2f;
 
     // Pause before another villager writes, so that the player doesn't get several chats at once.
@@ -31,6 +33,8 @@ public sealed class ChatSystem : IGameSystem
     private readonly Dictionary<ChatGraph, RoutineInstance> _pendingMessages = [];
     private RoutineInstance? _sending;
     private IActor? _lastSender;
+
+    // Time of the stage, in seconds, from which another villager may write.
     private double _pauseEnd;
 
     /// <summary>Raised when a villager's message has been added to the conversation.</summary>
@@ -77,7 +81,8 @@ public sealed class ChatSystem : IGameSystem
         _sending?.Cancel();
         foreach (RoutineInstance pendingMessage in _pendingMessages.Values) pendingMessage.Cancel();
         _pendingMessages.Clear();
-        (_lastSender, _pauseEnd) = (null, 0);
+        _lastSender = null;
+        _pauseEnd = 0;
         _conversations.Clear();
         foreach (ChatGraph chat in _chats.Values) chat.Initialize();
     }
@@ -93,21 +98,17 @@ public sealed class ChatSystem : IGameSystem
         }
     }
 
-    /// <summary>
-    /// Finds the chat that a villager sends when this quest begins, has failed or has one day left. Null if there is none.
-    /// </summary>
-    /// <param name="quest">The quest.</param>
-    /// <param name="reason">"start", "fail" or "last day", as in the heading of the chat.</param>
-    public ChatGraph? Find(QuestData quest, string reason) => _chats.GetValueOrDefault($"quest {quest.name} {reason}");
+    /// <summary>Finds the chat that a villager sends about this quest for this reason, or returns null if there is none.</summary>
+    public ChatGraph? Find(QuestData quest, ChatReason reason) => _chats.GetValueOrDefault(QuestChatHeading.Of(quest, reason));
 
     /// <summary>Whether the chat is queued or running.</summary>
     public bool IsQueuedOrRunning(ChatGraph chat) =>
         _conversations.Values.Any(conversation => conversation.RunningChat == chat || conversation.QueuedChats.Contains(chat));
 
-    /// <summary>Queues a chat, which is sent as soon as possible.</summary>
-    /// <param name="chat">The chat.</param>
-    /// <param name="processor">Replaces tags that the game itself doesn't know, or null.</param>
-    /// <param name="onMark">Called with the player's decision: see <see cref="ChatGraph.MarkReached"/>.</param>
+    /// <summary>
+    /// Queues a chat, which is sent as soon as possible. <paramref name="processor"/> replaces the tags that only this chat has, and
+    /// <paramref name="onMark"/> is called with the player's decision: see <see cref="ChatGraph.MarkReached"/>.
+    /// </summary>
     public void RegisterChat(ChatGraph chat, ISubstitutionTextProcessor? processor = null, Action<DialogMark>? onMark = null)
     {
         if (SystemLocator.ActorSystem.FindActor(chat.SenderData) is not WorldNpcActor villager)
@@ -131,8 +132,7 @@ public sealed class ChatSystem : IGameSystem
     }
 
     /// <summary>Withdraws a quest's chat that comes too late: the villager would wait for an answer, and write nothing else.</summary>
-    /// <inheritdoc cref="Find"/>
-    public void Cancel(QuestData quest, string reason)
+    public void Cancel(QuestData quest, ChatReason reason)
     {
         if (Find(quest, reason) is { } chat) Cancel(chat);
     }
@@ -256,16 +256,16 @@ public sealed class ChatSystem : IGameSystem
     private IEnumerator SendQueuedChats()
     {
         yield return Wait.Until(static () => GLOBAL.App.IsIdle);
-        while (FindNext() is var (next, chat))
+        while (FindNext() is { } next)
         {
-            if (next.Actor == _lastSender || IsPauseOver) Begin(next, chat);
+            if (next.Conversation.Actor == _lastSender || IsPauseOver) Begin(next.Conversation, next.Chat);
             else yield return Wait.Until(() => IsPauseOver);
             yield return Wait.Until(static () => GLOBAL.App.IsIdle);
         }
     }
 
-    /// <summary>Finds the next chat to send. The villager who wrote last goes first.</summary>
-    private (ChatConversation With, ChatGraph Chat)? FindNext()
+    /// <summary>Finds the next chat to send, or returns null if there is none. The villager who wrote last goes first.</summary>
+    private (ChatConversation Conversation, ChatGraph Chat)? FindNext()
     {
         foreach (ChatConversation conversation in _conversations.Values.OrderByDescending(other => other.Actor == _lastSender))
         {
@@ -283,7 +283,8 @@ public sealed class ChatSystem : IGameSystem
     {
         conversation.QueuedChats.Remove(chat);
         conversation.RunningChat = chat;
-        (_lastSender, _pauseEnd) = (conversation.Actor, Stage.Current.Now + SecondsBetweenSenders);
+        _lastSender = conversation.Actor;
+        _pauseEnd = Stage.Current.Now + SecondsBetweenSenders;
         chat.StartOrContinue(() => End(conversation));
     }
 
@@ -320,8 +321,10 @@ public sealed class ChatSystem : IGameSystem
             return;
         }
         ChatConversation conversation = ConversationWith(villager);
-        conversation.Restore(saved.ReadList<ChatLine>("lines").Where(static line => line.Date.IsValid()), saved.Read<int?>("unread", null));
-        if (saved.Read("playing", "") is not "" and var playing && FindChat(playing) is { } chat)
+        IEnumerable<ChatLine> lines = saved.ReadList<ChatLine>("lines").Where(static line => line.Date.IsValid());
+        conversation.Restore(lines, saved.Read<int?>("unread", null));
+        string runningChat = saved.Read("playing", "");
+        if (runningChat != "" && FindChat(runningChat) is { } chat)
         {
             if (chat.Restore(saved.Read("node", 0))) conversation.RunningChat = chat;
             else conversation.QueuedChats.Add(chat);
@@ -346,7 +349,13 @@ public sealed class ChatSystem : IGameSystem
     /// <summary>Data of this system in a save. The member names are part of the save format.</summary>
     private sealed record SerializeData(int version, SavedChat[] chats);
 
-    /// <summary>Saved conversation. The running chat and its node are left out if there is none.</summary>
+    /// <summary>Saved conversation.</summary>
+    /// <param name="actor">Id of the villager.</param>
+    /// <param name="lines">All messages.</param>
+    /// <param name="waiting">Names of the queued chats.</param>
+    /// <param name="playing">Name of the running chat. Left out if there is none.</param>
+    /// <param name="node">Id of the last visible node of the running chat. Left out if there is none.</param>
+    /// <param name="unread">Number of messages that the player hasn't seen.</param>
     private sealed record SavedChat(
         int actor,
         ChatLine[] lines,

@@ -2,7 +2,10 @@ using dialog;
 
 namespace chat;
 
-/// <summary>Records an answer of the player. Some answers also make a decision: see <see cref="ChatGraph.MarkReached"/>.</summary>
+/// <summary>
+/// Follows an answer of the player, so that a saved game remembers it. Some answers accept or refuse a request: see
+/// <see cref="ChatGraph.MarkReached"/>.
+/// </summary>
 public sealed class MarkNode : DialogNode
 {
     public DialogMark Mark { get; init; }

@@ -60,12 +60,10 @@ public sealed class CostumeSystem : IGameSystem
         if (_ownedCostumes.Contains(costume)) return;
 
         AddOwned(costume);
-        foreach (Outfit outfit in _allOutfits)
+        foreach (Outfit outfit in _allOutfits.Where(outfit => outfit.costumes.Contains(costume)))
         {
-            if (!outfit.costumes.Contains(costume) || !outfit.costumes.All(_ownedCostumes.Contains) || _ownedOutfits.Contains(outfit))
-            {
-                continue;
-            }
+            if (_ownedOutfits.Contains(outfit) || !outfit.costumes.All(_ownedCostumes.Contains)) continue;
+
             _ownedOutfits.Add(outfit);
             OutfitAdded.RaiseSafely(outfit, Stage.Current.Log);
         }
@@ -121,9 +119,7 @@ public sealed class CostumeSystem : IGameSystem
             else saved.Skip($"there is no outfit {name}");
         }
         foreach (CostumeType type in Enum.GetValues<CostumeType>()) RestoreSlot(type, saved);
-        // Older saves list all hairstyles that the player ever had, or none. Only the worn one is kept.
-        if (GetEquipped(CostumeType.Hair) is not { } hair || _ownedCostumes.Contains(hair)) return;
-        if (owned.Contains(hair) || owned.TrueForAll(static costume => costume.type != CostumeType.Hair)) AddOwned(hair);
+        RestoreHair(owned);
     }
 
     private IEnumerable<CostumeData> EquippedWithoutHair => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
@@ -135,6 +131,18 @@ public sealed class CostumeSystem : IGameSystem
     }
 
     private int GetEquippedId(CostumeType type) => GetEquipped(type)?.id ?? NoCostume;
+
+    /// <summary>
+    /// Adds the worn hairstyle to the owned ones. Older saves list all hairstyles that the player ever had, the last of which may not
+    /// be the worn one, or none at all.
+    /// </summary>
+    private void RestoreHair(List<CostumeData> savedCostumes)
+    {
+        if (GetEquipped(CostumeType.Hair) is not { } worn || _ownedCostumes.Contains(worn)) return;
+
+        bool hasSavedHair = savedCostumes.Exists(static costume => costume.type == CostumeType.Hair);
+        if (!hasSavedHair || savedCostumes.Contains(worn)) AddOwned(worn);
+    }
 
     /// <summary>Restores a slot. Hair can't be taken off, and a slot that the save doesn't contain stays as it is.</summary>
     private void RestoreSlot(CostumeType type, SavedPart saved)

@@ -33,10 +33,13 @@ public sealed class ActivitySetting
     {
         public required ActorData teacher { get; init; }
         public required TeacherLines says { get; init; } = new();
+        /// <summary>The session that the player pays with coins.</summary>
         public required ActEntry coin { get; init; }
+
+        /// <summary>The session that the player pays with tickets.</summary>
         public required ActEntry kupon { get; init; }
 
-        /// <summary>Paid by watching an advertisement.</summary>
+        /// <summary>The session that the player gets for watching an advertisement.</summary>
         public required ActEntry ads { get; init; }
     }
 }
@@ -46,13 +49,13 @@ public sealed class ActEntry
 {
     public StatType statType { get; init; }
 
-    /// <summary>In coins or tickets.</summary>
+    /// <summary>Price in coins or tickets.</summary>
     public int cost { get; init; }
 
     /// <summary>Experience gained, before the bonus for clothes.</summary>
     public int gain { get; init; }
 
-    /// <summary>Change of energy. Negative if the training costs energy.</summary>
+    /// <summary>Energy that the player gains, despite the name: -20 costs 20.</summary>
     public int energyLost { get; init; }
 
     /// <summary>Duration in game minutes.</summary>

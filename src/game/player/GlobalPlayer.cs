@@ -25,7 +25,11 @@ public static class GlobalPlayer
         public static DateTime LastSaveTime
         {
             get => s_lastSave;
-            internal set => (s_lastSave, s_lastSaveGameTime) = (value, (Date.Now, Time.Now));
+            internal set
+            {
+                s_lastSave = value;
+                s_lastSaveGameTime = (Date.Now, Time.Now);
+            }
         }
 
         /// <summary>Game date and time of the last save.</summary>

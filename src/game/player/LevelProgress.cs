@@ -1,6 +1,11 @@
 namespace player;
 
-/// <summary>Progress of a stat, a skill or a relation: the level, and the points towards the next one.</summary>
+/// <summary>Progress of a stat, a skill or a relation.</summary>
+/// <param name="level">The level reached, from 0.</param>
+/// <param name="maxLevel">The highest level.</param>
+/// <param name="totalExp">All experience so far, as far as it counts for the highest level.</param>
+/// <param name="exp">Experience since the current level was reached.</param>
+/// <param name="expForNext">Value of <paramref name="exp"/> at which the next level begins.</param>
 public readonly record struct LevelProgress(int level, int maxLevel, int totalExp, int exp, int expForNext)
 {
     /// <summary>Total experience needed for each level of a stat or a skill.</summary>
@@ -12,12 +17,13 @@ public readonly record struct LevelProgress(int level, int maxLevel, int totalEx
     /// </summary>
     public static LevelProgress At(int total, IReadOnlyList<int> thresholds)
     {
-        int top = thresholds[^1], level = 0;
-        if (total >= top) return new LevelProgress(thresholds.Count, thresholds.Count, top, top, top);
+        int maxLevel = thresholds.Count, maxExp = thresholds[^1];
+        if (total >= maxExp) return new LevelProgress(maxLevel, maxLevel, totalExp: maxExp, exp: maxExp, expForNext: maxExp);
 
+        int level = 0;
         while (total >= thresholds[level]) level++;
-        int begin = level == 0 ? 0 : thresholds[level - 1];
-        return new LevelProgress(level, thresholds.Count, total, total - begin, thresholds[level] - begin);
+        int levelStart = level == 0 ? 0 : thresholds[level - 1];
+        return new LevelProgress(level, maxLevel, total, exp: total - levelStart, expForNext: thresholds[level] - levelStart);
     }
 
     public override string ToString() => $"level {level}/{maxLevel} | Exp {exp}/{expForNext} | total Exp {totalExp}";

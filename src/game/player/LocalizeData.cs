@@ -21,9 +21,11 @@ public sealed record LocalizeData
     public required Dictionary<SkillType, BilingualText> skillSchool { get; init; } = [];
     public required Dictionary<Weekday, BilingualText> day { get; init; } = [];
     public required Dictionary<Month, BilingualText> month { get; init; } = [];
+
+    /// <summary>Names of the phases of a day, such as morning.</summary>
     public required Dictionary<DayPhase, BilingualText> dayTime { get; init; } = [];
 
-    /// <summary>Only the kinds of items that recipes ask for.</summary>
+    /// <summary>Names of the kinds of items, such as vegetables. Only for those that recipes ask for.</summary>
     public required Dictionary<ItemType, BilingualText> kind { get; init; } = [];
 
     public string GetLabel(StatType value) => LabelOf(value, stat);

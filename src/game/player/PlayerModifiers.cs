@@ -30,11 +30,13 @@ public sealed record ItemModifier(ItemSearcher item, MinMaxInt value) : Modifier
     }
 }
 
+/// <summary>Adds experience to a skill.</summary>
 public sealed record SkillModifier(SkillType skill, MinMaxInt value) : Modifier
 {
     public override void Apply() => SystemLocator.SkillSystem.AddExp(skill, value.Get());
 }
 
+/// <summary>Adds experience to a stat, or subtracts it.</summary>
 public sealed record StatModifier(StatType stat, MinMaxInt value) : Modifier
 {
     public override void Apply() => SystemLocator.StatSystem.AddStat(stat, value.Get());

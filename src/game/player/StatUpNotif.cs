@@ -12,11 +12,10 @@ namespace player;
 /// </summary>
 public sealed class StatUpNotif : Component
 {
-    // In seconds. The player can look around first, and then reads one text after the other.
-    private const int GainDelay = 3;
-    private const int LevelUpDelay = 6;
+    // The player can look around first, and then reads one text after the other.
+    private const int SecondsBeforeGain = 3, SecondsBeforeLevelUp = 6;
 
-    private const float DestroyDelay = 0.5f;
+    private const float SecondsBeforeDestroy = 0.5f;
 
     /// <summary>Adds experience from a mini-game, and shows it when the player is back in the village.</summary>
     public static void AddExpAndNotify(SkillType skill, int amount)
@@ -40,8 +39,8 @@ public sealed class StatUpNotif : Component
     private static IEnumerator NotifyWhenBack(SkillType skill, int amount, bool isLevelUp)
     {
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow);
-        New().SetNotif(GainDelay, amount, skill);
-        if (isLevelUp) New().SetNotifLevelUp(LevelUpDelay, skill);
+        New().SetNotif(SecondsBeforeGain, amount, skill);
+        if (isLevelUp) New().SetNotifLevelUp(SecondsBeforeLevelUp, skill);
     }
 
     private static StatUpNotif New() => Stage.Current.Persistent.Add(nameof(StatUpNotif)).Add(new StatUpNotif());
@@ -52,7 +51,7 @@ public sealed class StatUpNotif : Component
         yield return Wait.Until(static () => !GLOBAL.App.IsInFlow); // a cutscene may have begun
         if (!GLOBAL.InMainMenu) GLOBAL.Player.ShowFloatingText(text, sound); // the player may have quit the game
         Stage.Log.Message($"{nameof(StatUpNotif)}: {text}");
-        yield return Wait.Seconds(DestroyDelay);
+        yield return Wait.Seconds(SecondsBeforeDestroy);
         Object.Destroy();
     }
 }

@@ -11,8 +11,8 @@ public interface IQuestInstance
 {
     QuestData Data { get; }
 
-    /// <summary>The villager who gives the quest, or null.</summary>
-    IActor? Holder => Data.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
+    /// <summary>The villager who gives the quest, or null if there is none.</summary>
+    IActor? Holder => Data.holderData is { } holderData ? SystemLocator.ActorSystem.FindActor(holderData) : null;
 
     /// <summary>Offers the quest to the player. It starts at once, or when the player accepts it.</summary>
     void Begin();

@@ -8,7 +8,8 @@ using time;
 namespace quest;
 
 /// <summary>
-/// Has villagers tell the player about cutscenes that are ready to play somewhere, one at a time and at least two hours apart.
+/// Sends each <see cref="Invitation"/> when its cutscene is ready to play, one at a time and at least two hours apart. Ends it when
+/// the cutscene has played.
 /// </summary>
 internal sealed class Invitations(QuestSystem quests)
 {
@@ -16,15 +17,17 @@ internal sealed class Invitations(QuestSystem quests)
 
     private readonly Dictionary<Invitation, int> _waitingSince = [];
     private IReadOnlyList<Invitation> _invitations = [];
+
+    // HoursPlayed from which the next invitation can be sent.
     private int _nextSendHour;
 
     // Invitations to cutscenes whose place the player character has already reached, but whose time hasn't come.
     private Invitation[] _earlyArrivals = [];
 
-    private static int Day => Date.Now.GetDayOfStory();
+    private static int Today => Date.Now.GetDayOfStory();
 
-    // Hours since the first day of the game.
-    private static int Hour => Day * 24 + GLOBAL.CurrentTime.hour;
+    // Hours on the game's calendar since its first day.
+    private static int HoursPlayed => Today * 24 + GLOBAL.CurrentTime.hour;
 
     /// <summary>Invitations whose cutscene is ready to play, each with the day since which it has been waiting.</summary>
     public IReadOnlyDictionary<Invitation, int> WaitingSince => _waitingSince;
@@ -42,7 +45,8 @@ internal sealed class Invitations(QuestSystem quests)
         GameEvents.TimeChanged -= Update;
         GameEvents.SceneChanged -= UpdateEarlyArrivals;
         _waitingSince.Clear();
-        (_nextSendHour, _earlyArrivals) = (0, []);
+        _nextSendHour = 0;
+        _earlyArrivals = [];
     }
 
     /// <summary>Restores an invitation from a saved game.</summary>
@@ -54,14 +58,14 @@ internal sealed class Invitations(QuestSystem quests)
 
         foreach (Invitation invitation in _invitations)
         {
-            if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waitingSince.TryAdd(invitation, Day);
+            if (SystemLocator.CutsceneSystem.IsWaiting(invitation.scene)) _waitingSince.TryAdd(invitation, Today);
             else if (!IsDelayedByBreakUp(invitation) && _waitingSince.Remove(invitation)) Withdraw(invitation);
         }
         if (_earlyArrivals.Any(static invitation => invitation.scene.CanPlay)) SystemLocator.CutsceneSystem.PlayNext();
         UpdateEarlyArrivals();
-        if (Hour < _nextSendHour || _invitations.FirstOrDefault(IsDue) is not { } next) return;
+        if (HoursPlayed < _nextSendHour || _invitations.FirstOrDefault(IsDue) is not { } next) return;
 
-        _nextSendHour = Hour + HoursBetween;
+        _nextSendHour = HoursPlayed + HoursBetween;
         next.Start();
     }
 
@@ -74,13 +78,12 @@ internal sealed class Invitations(QuestSystem quests)
 
     private bool IsDue(Invitation invitation)
     {
-        if (!_waitingSince.TryGetValue(invitation, out int waitingSince) || Romance.IsDelayed(invitation.scene)
-            || quests.IsActiveOrDone(invitation))
-        {
-            return false;
-        }
+        if (!_waitingSince.TryGetValue(invitation, out int waitingSince)) return false;
+        if (Romance.IsDelayed(invitation.scene) || quests.IsActiveOrDone(invitation)) return false;
+
         int firstDay = waitingSince + DaysBeforeSending(invitation);
-        return Day >= firstDay && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (Day > firstDay && IsOnlyHourWrong(rule)));
+        bool ignoresHour = Today > firstDay;
+        return Today >= firstDay && Array.TrueForAll(invitation.when, rule => rule.Evaluate() || (ignoresHour && IsOnlyHourWrong(rule)));
     }
 
     /// <summary>
@@ -101,6 +104,6 @@ internal sealed class Invitations(QuestSystem quests)
     {
         IQuestInstance[] instances = [.. quests.ActiveQuests.Where(instance => instance.Data == invitation)];
         foreach (IQuestInstance instance in instances) quests.Fail(instance);
-        SystemLocator.ChatSystem.Cancel(invitation, "start"); // the chat would come too late
+        SystemLocator.ChatSystem.Cancel(invitation, ChatReason.Start);
     }
 }

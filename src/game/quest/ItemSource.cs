@@ -8,11 +8,9 @@ using minigame;
 
 namespace quest;
 
-/// <summary>Where the player can get an item that a quest asks for.</summary>
-/// <param name="Item">The item.</param>
-/// <param name="Place">The place to go to.</param>
-/// <param name="Position">Position of the shop counter, furniture, plant or water in that place.</param>
-/// <param name="Description">Text that says how to get the item there.</param>
+/// <summary>
+/// Where the player can get an item that a quest asks for: at a shop counter, furniture, plant or water. The description says how.
+/// </summary>
 public sealed record ItemSource(ItemData Item, SceneData Place, Vector2 Position, LocalizeString Description)
 {
     /// <summary>Whether the item is available there today.</summary>

@@ -105,6 +105,7 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Offers a quest to the player, unless it is completed for good or already running.</summary>
     public void StartQuest(QuestData quest)
     {
+        // The first text says: this unique quest is already completed, ignored.
         if (IsCompleted(quest)) GameLog.Log($"Try start quest [{quest}] -> unik quest ini sudah selesai. abaikan");
         else if (IsRunning(quest)) GameLog.Log($"Try start quest [{quest}] -> it is already running");
         else if (quest.HasHolderLeft) GameLog.Log($"Try start quest [{quest}] -> {quest.holderData} has left the village");
@@ -135,7 +136,7 @@ public sealed class QuestSystem : IGameSystem
         MarkCompleted(instance.Data);
         if (!wasActive) return; // refused; the villager still replies
 
-        SystemLocator.ChatSystem.Cancel(instance.Data, "start"); // the player may not have answered it
+        SystemLocator.ChatSystem.Cancel(instance.Data, ChatReason.Start); // the player may not have answered it
         QuestCompleted.RaiseSafely(instance, Log);
         if (instance.Data.reward.Count > 0) _toClaim.Add(instance);
     }
@@ -276,7 +277,7 @@ public sealed class QuestSystem : IGameSystem
         foreach (IQuestInstance quest in Running) quest.Resume();
         foreach (QuestData questWithGuide in _questsWithGuide)
         {
-            if (_active.Find(quest => quest.Data == questWithGuide) is QuestInstance instance) instance.ShowGuideLater();
+            if (_active.Find(quest => quest.Data == questWithGuide) is QuestInstance instance) instance.EnqueueGuide();
         }
     }
 
@@ -331,6 +332,18 @@ public sealed class QuestSystem : IGameSystem
     }
 
     /// <summary>Saved data of this system. The names must not change: saved games contain them.</summary>
+    /// <param name="version">Version of this format.</param>
+    /// <param name="completeUniqueQuest">Ids of the quests completed for good.</param>
+    /// <param name="progress">Active quests.</param>
+    /// <param name="claim">Completed quests with an unclaimed reward.</param>
+    /// <param name="waitToStart">Offered quests.</param>
+    /// <param name="weeklyBachelor">Id of the current request of a bachelor, if there is one.</param>
+    /// <param name="weeklyNpc">Id of the current request of another villager, if there is one.</param>
+    /// <param name="lastBachelor">Ids of all requests of bachelors so far, the latest last.</param>
+    /// <param name="lastNpc">Ids of all requests of other villagers so far, the latest last.</param>
+    /// <param name="isNewWeek">Whether a new week has begun, but not its first morning.</param>
+    /// <param name="followed">Ids of the quests with a direction guide, the visible one first.</param>
+    /// <param name="waitingScenes">Invitations whose cutscene is ready to play.</param>
     private sealed record SerializeData(
         int version, int[] completeUniqueQuest, QuestSerialize[] progress, QuestSerialize[] claim, QuestSerialize[] waitToStart,
         int[] weeklyBachelor, int[] weeklyNpc, int[] lastBachelor, int[] lastNpc, bool isNewWeek,

@@ -55,7 +55,7 @@ public static class QuestValidator
         if (quest.type == ScriptedQuestType.BeliDiToserba && FaultOfHolder(quest) is { } fault) yield return fault;
     }
 
-    /// <summary>Checks that the quest has a giver, and that he has a dialogue for receiving the item.</summary>
+    /// <summary>Checks that a villager gives the quest, and that he has a dialogue for receiving the item.</summary>
     private static (string Field, string Fault)? FaultOfHolder(QuestData quest)
     {
         if (quest.holderData is not { } holder) return (nameof(quest.holderData), Missing);

@@ -66,7 +66,8 @@ public class ActorRelation(IActor actor)
     public void ReleaseRelationChange()
     {
         ChangePoints(_heldPoints);
-        (_isHoldingChanges, _heldPoints) = (false, 0);
+        _isHoldingChanges = false;
+        _heldPoints = 0;
     }
 
     /// <summary>Data for a saved game, as JSON. The names must not change: saved games contain them.</summary>

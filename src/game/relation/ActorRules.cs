@@ -10,8 +10,11 @@ namespace relation;
 /// <summary>Whether a villager's number of hearts is within a range.</summary>
 public sealed record ActorRelationRule(ActorSearcher target, int min, int max = int.MaxValue) : Rule
 {
-    public override bool Evaluate() =>
-        target.Get() is { } villager && villager.GetLevel().level is var hearts && hearts >= min && hearts <= max;
+    public override bool Evaluate()
+    {
+        int? hearts = target.Get()?.GetLevel().level;
+        return hearts >= min && hearts <= max;
+    }
 }
 
 /// <summary>
@@ -34,7 +37,9 @@ public sealed record ActorElsewhereRule(ActorSearcher target) : Rule
     public override bool Evaluate() => target.Get()?.Scene != GLOBAL.CurrentScene;
 }
 
-/// <summary>Whether a search finds this person, for example the search for the highest-ranked bachelor.</summary>
+/// <summary>
+/// Whether this character is the one that <paramref name="isEqual"/> refers to now, for example the highest-ranked bachelor.
+/// </summary>
 public sealed record ActorFinder(ActorData target, ActorSearcher isEqual) : Rule
 {
     public override bool Evaluate() => isEqual.Get()?.Data == target;

@@ -8,8 +8,22 @@ namespace relation;
 /// <summary>Steps of a romance. The id of a bachelor's cutscene is 100 times his own id, plus the number of the step.</summary>
 public enum BachelorEvent
 {
-    FirstMeet, Hangout1, TurnOff, Crush, Hangout2, Jadian, Dating, Unworthy,
-    Proposal, BigFight, LasTry, BigBreak, BigRecon, Wedding, Conflict1, Conflict2,
+    FirstMeet,
+    Hangout1,
+    TurnOff,
+    Crush,
+    Hangout2,
+    Jadian, // the two become a couple
+    Dating,
+    Unworthy,
+    Proposal,
+    BigFight,
+    LasTry, // last meeting with another man before the wedding
+    BigBreak, // break-up
+    BigRecon, // reconciliation
+    Wedding,
+    Conflict1,
+    Conflict2,
 }
 
 /// <summary>Maps the steps of each bachelor's romance to cutscenes. Not every bachelor has all of them.</summary>

@@ -14,13 +14,16 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     // Highest number of points for a rejected bachelor.
     private const int MaxPointsWhenRejected = 350;
 
-    // Some saves contain -1 instead.
+    // Saved in place of an id. Some older saves contain -1 instead.
     private const int NoRival = 0;
-
-    private static readonly int[] s_heartThresholds = [85, 185, 445, 889, 1345, 1500];
 
     // Sundays on which he waits in vain for the last meeting, until he writes what he wanted to say.
     private const int MaxSundaysWaited = 2;
+
+    private static readonly int[] s_heartThresholds = [85, 185, 445, 889, 1345, 1500];
+
+    // Points at which a man may ask for a last meeting before the player marries another: three hearts.
+    private static readonly int s_minRivalPoints = s_heartThresholds[2];
 
     private int _rivalId = NoRival;
     private int _sundaysWaited;
@@ -62,7 +65,11 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         get => SystemLocator.ActorSystem.TryGetActor(_rivalId, out IActor? rival)
             ? SystemLocator.RelationSystem.Records[rival] as BachelorRelation
             : null;
-        internal set => (_rivalId, HasRival) = (value?.Actor.Data.id ?? NoRival, value is not null);
+        internal set
+        {
+            _rivalId = value?.Actor.Data.id ?? NoRival;
+            HasRival = value is not null;
+        }
     }
 
     /// <summary>Whether the player has agreed to marry him, at his proposal or by choosing him.</summary>
@@ -113,8 +120,8 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
     }
 
     /// <summary>
-    /// Finds the man who may ask for a last meeting: the highest-ranked other bachelor with three hearts who hasn't asked yet.
-    /// Null if there is none.
+    /// Finds the man who may ask for a last meeting: the highest-ranked other bachelor with enough points who hasn't asked yet. Null
+    /// if there is none.
     /// </summary>
     internal BachelorRelation? FindRival()
     {
@@ -122,7 +129,7 @@ public sealed class BachelorRelation(IActor actor) : ActorRelation(actor)
         return SystemLocator.RelationSystem.Ranking
             .Where(other => other != Actor && !actorSystem.IsBanned(other))
             .Select(static other => (BachelorRelation)SystemLocator.RelationSystem.Records[other])
-            .FirstOrDefault(static other => !other.HasAskedForLastTry && !other.WasTurnedDown && other.Relation >= s_heartThresholds[2]);
+            .FirstOrDefault(static other => !other.HasAskedForLastTry && !other.WasTurnedDown && other.Relation >= s_minRivalPoints);
     }
 
     internal override void BeginDay()

@@ -29,7 +29,7 @@ public sealed class ItemNeedList
         candidates.Except(picks).ToArray().PickRandom(Count - picks.Count, picks);
         for (int i = 0, next = 0; i < Count && next < picks.Count; i++)
         {
-            if (all || !_needs[i].isReceive) _needs[i] = new ItemNeedInfo(picks[next++], false);
+            if (all || !_needs[i].isReceive) _needs[i] = new ItemNeedInfo(picks[next++], isReceive: false);
         }
     }
 

@@ -59,7 +59,7 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
     {
         startAt("Area 2", "08:30");
         ChatSystem chats = SystemLocator.ChatSystem;
-        ChatGraph invitation = chats.Find(stage.Content.Get<QuestData>("Reza Hangout1"), "start")!;
+        ChatGraph invitation = chats.Find(stage.Content.Get<QuestData>("Reza Hangout1"), ChatReason.Start)!;
         int question = invitation.Nodes.OfType<ChoiceNode>().First().Id;
         chats.Load(Chats.Replace("NODE", $"{question}"));
         GameplayStartedEvent.Raise();

@@ -55,7 +55,7 @@ internal sealed class WalkPage(PersonPictures personPictures) : Component
         var nodes = new PathNode[Garden[0].Length, Garden.Length];
         for (int x = 0; x < Garden[0].Length; x++)
         {
-            for (int y = 0; y < Garden.Length; y++) nodes[x, y] = new PathNode(walkable: Garden[^(y + 1)][x] == '.');
+            for (int y = 0; y < Garden.Length; y++) nodes[x, y] = new PathNode(IsWalkable: Garden[^(y + 1)][x] == '.');
         }
         return nodes;
     }

@@ -35,7 +35,8 @@ public sealed class AnimationSet
         Vector3 shift = (pose.Find(BodyPart.Body) - standing.Find(BodyPart.Body)) ?? default;
         foreach ((BodyPart part, float[] placement) in umbrella.Parts)
         {
-            parts[part] = [placement[0] + shift.X, placement[1] + shift.Y, placement[2]];
+            (float x, float y, float angle) = (placement[0], placement[1], placement[2]);
+            parts[part] = [x + shift.X, y + shift.Y, angle];
         }
         return pose with { Parts = parts, Things = umbrella.Things };
     }

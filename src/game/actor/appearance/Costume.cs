@@ -7,7 +7,11 @@ public enum CostumeLayer { Socks, Shoes, Trousers, Skirt, Top, Dress, Outer, Hai
 public sealed record Costume
 {
     public required int Id { get; init; }
+
+    /// <summary>Layer on which the costume is worn.</summary>
     public required CostumeLayer Worn { get; init; }
+
+    /// <summary>Name of its <c>*.part</c> files, without the letter for the body.</summary>
     public required string Part { get; init; }
     public required Dictionary<string, string> Colours { get; init; }
 

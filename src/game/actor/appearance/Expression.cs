@@ -10,8 +10,17 @@ public static class Expressions
         [Expression.Normal, Expression.Kaget, Expression.Malu, Expression.Marah, Expression.Sedih, Expression.Senang];
 }
 
-/// <summary>
-/// Face of a figure in the world. Each <see cref="Expression"/> has the same value here. The others are for blinking, speaking,
-/// looking ahead, back or down, closing one eye, yawning and sulking.
-/// </summary>
-public enum Face { Normal, Kaget, Malu, Marah, Sedih, Senang, Kedip, Bicara, Lirik, Toleh, Baca, Bidik, Nguap, Tidur, Manyun }
+/// <summary>Face of a figure in the world. Each <see cref="Expression"/> has the same value here.</summary>
+public enum Face
+{
+    Normal, Kaget, Malu, Marah, Sedih, Senang,
+    Kedip, // blinks
+    Bicara, // speaks
+    Lirik, // looks ahead
+    Toleh, // looks back
+    Baca, // looks down, for example to read
+    Bidik, // closes one eye to aim
+    Nguap, // yawns
+    Tidur, // sleeps
+    Manyun, // sulks
+}

@@ -4,6 +4,9 @@ namespace actor;
 public sealed class GooseFigure : Component, IFigure
 {
     private const float StepSeconds = 0.16f;
+
+    // In world units.
+    private const float StandingHeight = 34 / WorldDrawable.DrawingUnits;
     private const float SeatHeight = 17 / WorldDrawable.DrawingUnits;
 
     private readonly Sprite _sprite = new();
@@ -17,7 +20,7 @@ public sealed class GooseFigure : Component, IFigure
     public bool LooksRight { get => _sprite.IsMirrored; set => _sprite.IsMirrored = value; }
     public bool IsWorking { get; set; }
     public Posture Posture { get; set { field = value; UpdateLift(); } }
-    public float Height => 34 / WorldDrawable.DrawingUnits;
+    public float Height => StandingHeight;
 
     /// <summary>Height above the ground, for example on a lap.</summary>
     public float Lift { get; set { field = value; UpdateLift(); } }
@@ -36,7 +39,8 @@ public sealed class GooseFigure : Component, IFigure
     protected override void OnUpdate()
     {
         if (WalkSpeed > 0) Waddle();
-        else _sprite.Picture = IsWorking ? _honking : Posture == Posture.Sleep ? _sleeping : _standing;
+        else if (IsWorking) _sprite.Picture = _honking;
+        else _sprite.Picture = Posture == Posture.Sleep ? _sleeping : _standing;
     }
 
     // The body is pooled: reset it for its next borrower.
@@ -47,9 +51,10 @@ public sealed class GooseFigure : Component, IFigure
 
     private void Waddle()
     {
-        int before = (int)_walkPhase;
+        int previousStep = (int)_walkPhase;
         _walkPhase = (_walkPhase + Stage.DeltaSeconds / StepSeconds) % _walk.Length;
-        _sprite.Picture = _walk[(int)_walkPhase];
-        if ((int)_walkPhase != before) Stepped.RaiseSafely(Stage.Log);
+        int step = (int)_walkPhase;
+        _sprite.Picture = _walk[step];
+        if (step != previousStep) Stepped.RaiseSafely(Stage.Log);
     }
 }

@@ -4,9 +4,8 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// Plays idle clips while a character stands around: mostly common ones, now and then his own, never the same twice in a row.
-/// Pauses while a screen has the input, and during cutscenes. A villager who waits for the player doesn't play his own clip,
-/// which may show him falling asleep.
+/// Plays idle clips while a character stands around: mostly common ones, now and then one that only this character has, never the
+/// same twice in a row. Pauses while a screen has the input, and during cutscenes.
 /// </summary>
 public sealed class IdleBehaviour(PersonPictures personPictures, PersonFigure figure) : Component
 {
@@ -28,6 +27,7 @@ public sealed class IdleBehaviour(PersonPictures personPictures, PersonFigure fi
     private bool CanPlay =>
         CanAlwaysPlay || !(Stage.Canvases.HasOpenScreen || SystemLocator.Get<ActorSystem>() is { AreVillagersHidden: true });
 
+    // Such a villager doesn't play his own clip, which may show him falling asleep.
     private bool IsWaitingForPlayer => Object.Get<ActorIdentifier>()?.Current is WorldNpcActor { IsWaiting: true };
 
     protected override void OnEnable() => _waitSeconds = Stage.CosmeticRandom.Range(MinWaitSeconds, MaxWaitSeconds);
@@ -50,7 +50,7 @@ public sealed class IdleBehaviour(PersonPictures personPictures, PersonFigure fi
         string? ownClip = IsWaitingForPlayer ? null : personPictures.Table.Moves.OwnClipOf(figure.Person);
         if (ownClip is not null && ownClip != _lastClip && Stage.CosmeticRandom.Range(0, OwnClipInterval) == 0) return ownClip;
 
-        int index = Stage.CosmeticRandom.Range(0, _clips.Length - 1);
+        int index = Stage.CosmeticRandom.Range(0, _clips.Length - 1); // never the last one
         (_clips[index], _clips[^1]) = (_clips[^1], _clips[index]);
         return _clips[^1];
     }

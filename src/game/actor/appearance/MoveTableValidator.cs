@@ -22,18 +22,18 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
         foreach ((string prop, float[] bounds) in _moves.Things)
         {
             CheckBounds($"things.{prop}", bounds);
-            if (!parts.Has(prop, "things")) Add($"things.{prop}", $"there is no part '{prop}'");
+            if (!parts.Has(prop, "things")) AddFault($"things.{prop}", $"there is no part '{prop}'");
         }
         foreach (string clip in _moves.Everybody)
         {
             bool isComplete = _moves.Clips.ContainsKey(clip) && _moves.ClipsChild.ContainsKey(clip);
-            if (!isComplete) Add("everybody", $"clip '{clip}' is missing for adults or children");
+            if (!isComplete) AddFault("everybody", $"clip '{clip}' is missing for adults or children");
         }
         foreach ((string id, string clip) in _moves.Own) CheckOwnClip(id, clip);
         foreach ((string id, string color) in _moves.Umbrellas)
         {
-            if (table.Find(id) is null) Add($"umbrellas.{id}", "there is no person with this id");
-            if (!table.Colours.ContainsKey(color)) Add($"umbrellas.{id}", $"there is no colour '{color}'");
+            if (table.Find(id) is null) AddFault($"umbrellas.{id}", "there is no person with this id");
+            if (!table.Colours.ContainsKey(color)) AddFault($"umbrellas.{id}", $"there is no colour '{color}'");
         }
         return _faults;
     }
@@ -44,14 +44,14 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
         foreach (Pose pose in Enum.GetValues<Pose>())
         {
             bool isInOneFile = simplePoses.ContainsKey(pose) != otherPoses.ContainsKey(pose);
-            if (!isInOneFile) Add($"{field}.{pose}", "must be in exactly one of the two files");
+            if (!isInOneFile) AddFault($"{field}.{pose}", "must be in exactly one of the two files");
         }
         _file = "people.json"; // this file has the simple poses
         foreach ((Pose pose, Dictionary<BodyPart, float[]> placements) in simplePoses)
         {
             foreach (BodyPart part in s_basicParts)
             {
-                if (!placements.ContainsKey(part)) Add($"{field}.{pose}.{part}", "is missing");
+                if (!placements.ContainsKey(part)) AddFault($"{field}.{pose}.{part}", "is missing");
             }
             CheckPoseFrame($"{field}.{pose}", new PoseFrame { Parts = placements });
         }
@@ -63,7 +63,7 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
     {
         foreach ((string name, PoseFrame[] frames) in clips)
         {
-            if (frames.Length == 0) Add($"{field}.{name}", "has no frames");
+            if (frames.Length == 0) AddFault($"{field}.{name}", "has no frames");
             for (int i = 0; i < frames.Length; i++) CheckPoseFrame($"{field}.{name}[{i}]", frames[i]);
         }
     }
@@ -72,27 +72,32 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
     {
         foreach ((BodyPart part, float[] placement) in poseFrame.Parts)
         {
-            if (placement.Length != 3) Add($"{field}.{part}", "needs three numbers: x, y, angle");
+            if (placement.Length != 3) AddFault($"{field}.{part}", "needs three numbers: x, y, angle");
             bool isBodyPart = s_basicParts.Contains(part) || part == BodyPart.HeadTurned || _moves.CutOuts.ContainsKey(part);
-            if (!isBodyPart && !poseFrame.Things.ContainsKey(part)) Add($"{field}.{part}", "has no picture");
+            if (!isBodyPart && !poseFrame.Things.ContainsKey(part)) AddFault($"{field}.{part}", "has no picture");
         }
         foreach ((BodyPart part, string prop) in poseFrame.Things)
         {
-            if (!poseFrame.Parts.ContainsKey(part)) Add($"{field}.things.{part}", "has no position");
-            if (!_moves.Things.ContainsKey(prop)) Add($"{field}.things.{part}", $"there is no thing '{prop}'");
+            if (!poseFrame.Parts.ContainsKey(part)) AddFault($"{field}.things.{part}", "has no position");
+            if (!_moves.Things.ContainsKey(prop)) AddFault($"{field}.things.{part}", $"there is no thing '{prop}'");
         }
     }
 
     private void CheckOwnClip(string id, string clip)
     {
-        if (table.Find(id) is not { } person) Add($"own.{id}", "there is no person with this id");
-        else if (!(person.IsChild ? _moves.ClipsChild : _moves.Clips).ContainsKey(clip)) Add($"own.{id}", $"there is no clip '{clip}'");
+        if (table.Find(id) is not { } person)
+        {
+            AddFault($"own.{id}", "there is no person with this id");
+            return;
+        }
+        Dictionary<string, PoseFrame[]> clips = person.IsChild ? _moves.ClipsChild : _moves.Clips;
+        if (!clips.ContainsKey(clip)) AddFault($"own.{id}", $"there is no clip '{clip}'");
     }
 
     private void CheckBounds(string field, float[] bounds)
     {
-        if (bounds.Length != 4) Add(field, "needs four numbers: x, y, width, height");
+        if (bounds.Length != 4) AddFault(field, "needs four numbers: x, y, width, height");
     }
 
-    private void Add(string field, string fault) => _faults.Add($"{_file}, {field}: {fault}");
+    private void AddFault(string field, string fault) => _faults.Add($"{_file}, {field}: {fault}");
 }

@@ -30,7 +30,10 @@ public sealed class PaperDoll
 
     internal PaperDoll(PersonPictures personPictures, Person person, string name, IReadOnlyList<FigureLayer> layers)
     {
-        (_personPictures, Person, _name, _layers) = (personPictures, person, name, layers);
+        _personPictures = personPictures;
+        Person = person;
+        _name = name;
+        _layers = layers;
         IEnumerable<string> clips = personPictures.Table.Moves.ClipsOf(person);
 
         // Requests all usual pictures now, so that later frames allocate nothing.
@@ -50,10 +53,15 @@ public sealed class PaperDoll
     public PaperDoll? WithOwnUmbrella => Person.HasLeftUmbrella ? null : WithUmbrellaOf(Person.Id);
 
     /// <summary>The pictures of a part in this frame, lowest first.</summary>
-    public Picture[] this[PoseFrame poseFrame, BodyPart part, Face face] =>
-        poseFrame.Things.TryGetValue(part, out string? prop) ? Prop(prop)
-        : part is BodyPart.Head or BodyPart.HeadTurned ? Head(face)
-        : Limb(part);
+    public Picture[] this[PoseFrame poseFrame, BodyPart part, Face face]
+    {
+        get
+        {
+            if (poseFrame.Things.TryGetValue(part, out string? prop)) return Prop(prop);
+
+            return part is BodyPart.Head or BodyPart.HeadTurned ? Head(face) : Limb(part);
+        }
+    }
 
     /// <summary>The same figure with the open umbrella of another character, or null if he has none.</summary>
     public PaperDoll? WithUmbrellaOf(string owner)
@@ -122,6 +130,6 @@ internal readonly record struct FigureLayer(string Part, IReadOnlyDictionary<str
 {
     public bool IsUmbrella => Part.EndsWith("-hold-payung", StringComparison.Ordinal);
 
-    /// <summary>Whether the part is on the head, such as hair, glasses or a pen behind the ear.</summary>
+    /// <summary>Whether the part is on the head: hair, or one of <see cref="Person.Extras"/>.</summary>
     public bool IsOnHead => Part.Contains("-hair-") || Part[..2] is "x-" or "o-";
 }

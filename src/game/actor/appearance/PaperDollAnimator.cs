@@ -19,15 +19,25 @@ internal sealed class PaperDollAnimator(Figure figure)
     private static readonly HashSet<string> s_symbols = ["nada", "zzz", "centang"];
 
     private readonly Limb[] _limbs = [.. s_parts.Select(static _ => new Limb())];
+
+    // Position and angle of each visible part, now and when the current transition began: see PoseFrame.Parts.
     private readonly Vector3?[] _placements = new Vector3?[s_parts.Length];
     private readonly Vector3?[] _startPlacements = new Vector3?[s_parts.Length];
-    private PoseFrame? _shownFrame;
+
+    // Progress of the transition, from 0 to 1.
     private float _transition = 1;
+
+    // Frame whose limbs are in the figure. Null if they have to be replaced.
+    private PoseFrame? _shownFrame;
 
     public required PaperDoll Doll
     {
         get;
-        set => (field, _shownFrame) = (value, null);
+        set
+        {
+            field = value;
+            _shownFrame = null;
+        }
     }
 
     public Face Face
@@ -35,7 +45,10 @@ internal sealed class PaperDollAnimator(Figure figure)
         get;
         set
         {
-            if (field != value) (field, _shownFrame) = (value, null);
+            if (field == value) return;
+
+            field = value;
+            _shownFrame = null;
         }
     }
 
@@ -70,11 +83,10 @@ internal sealed class PaperDollAnimator(Figure figure)
         _transition = 0;
     }
 
-    /// <summary>Positions all parts between two frames.</summary>
-    /// <param name="from">The previous frame.</param>
-    /// <param name="to">The next frame.</param>
-    /// <param name="progress">Progress from 0 to 1.</param>
-    /// <param name="breath">Height by which breathing lifts the head and arms, in drawing units.</param>
+    /// <summary>
+    /// Positions all parts between two frames, with a <paramref name="progress"/> from 0 to 1. Breathing lifts the head and arms by
+    /// <paramref name="breath"/>, in drawing units.
+    /// </summary>
     public void Interpolate(PoseFrame from, PoseFrame to, float progress, float breath)
     {
         if (to != _shownFrame) RebuildLimbs(to);
@@ -83,7 +95,7 @@ internal sealed class PaperDollAnimator(Figure figure)
         {
             var placement = new Vector3(target);
             if (from != to && from.Find(part) is { } previous) placement = Vector3.Lerp(previous, placement, progress);
-            if (part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body) placement.Y += breath;
+            if (MovesWithBreath(part)) placement.Y += breath;
             if (_transition < 1 && _startPlacements[(int)part] is { } startPlacement)
             {
                 placement = Vector3.Lerp(startPlacement, placement, _transition);
@@ -93,6 +105,10 @@ internal sealed class PaperDollAnimator(Figure figure)
             _limbs[(int)part].Angle = placement.Z;
         }
     }
+
+    /// <summary>Whether breathing lifts the part: the arms, the head and all that is in front of the body.</summary>
+    private static bool MovesWithBreath(BodyPart part) =>
+        part is BodyPart.BackArm or BodyPart.BackArmBent or BodyPart.BackArmRaised or > BodyPart.Body;
 
     private void RebuildLimbs(PoseFrame poseFrame)
     {

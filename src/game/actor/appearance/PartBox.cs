@@ -10,7 +10,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
 {
     private const string Pattern = "@pattern";
 
-    private static readonly string[] ShadeSuffixes = ["", "-shade", "-light", "-line"];
+    private static readonly string[] s_shadeSuffixes = ["", "-shade", "-light", "-line"];
 
     private readonly HashSet<string> _files =
         Directory.Exists(folder) ? [.. Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories)] : [];
@@ -65,7 +65,7 @@ internal sealed partial class PartBox(string folder, PeopleTable table)
     private static partial Regex ColorPlaceholder { get; }
 
     private string ShadeOf(Match placeholder, IReadOnlyDictionary<string, string> colors) =>
-        table.Colours[ColorOf(placeholder, colors)][Array.IndexOf(ShadeSuffixes, placeholder.Groups[2].Value)];
+        table.Colours[ColorOf(placeholder, colors)][Array.IndexOf(s_shadeSuffixes, placeholder.Groups[2].Value)];
 
     private string ColorOf(Match placeholder, IReadOnlyDictionary<string, string> colors) =>
         colors.GetValueOrDefault(placeholder.Groups[1].Value) ?? table.Defaults[placeholder.Groups[1].Value];

@@ -39,7 +39,7 @@ public sealed record PeopleTable
     [JsonIgnore]
     public LookTable Looks { get; private init; } = LookTable.Empty;
 
-    private static readonly JsonSerializerOptions JsonOptions = new(JsonSerializerOptions.Strict)
+    private static readonly JsonSerializerOptions s_jsonOptions = new(JsonSerializerOptions.Strict)
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
@@ -78,7 +78,7 @@ public sealed record PeopleTable
         try
         {
             string json = File.ReadAllText(Path.Combine(folder, file));
-            return JsonSerializer.Deserialize<T>(json, JsonOptions) ?? throw new JsonException("It is empty.");
+            return JsonSerializer.Deserialize<T>(json, s_jsonOptions) ?? throw new JsonException("It is empty.");
         }
         catch (JsonException error)
         {

@@ -30,43 +30,47 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         foreach ((string id, string name, Look look) in looks.All)
         {
             if (table.Find(id) is { } person) CheckLook($"{id}.{name}", person.Body, look);
-            else Expect(false, $"looks.{id}", "there is no person with this id");
+            else AddFault($"looks.{id}", "there is no person with this id");
         }
         foreach ((string place, Dictionary<string, string> looksInPlace) in looks.Places)
         {
             foreach ((string id, string name) in looksInPlace)
             {
-                Expect(looks.All.Any(look => look.Person == id && look.Name == name), $"places.{place}.{id}", $"there is no look '{name}'");
+                bool exists = looks.All.Any(look => look.Person == id && look.Name == name);
+                Expect(exists, $"places.{place}.{id}", $"there is no look '{name}'");
             }
         }
     }
 
     private void CheckPerson(Person person)
     {
-        string field = person.Id, body = person.Body;
-        bool isKnown = table.Faces.ContainsKey(body) && table.HeadPlace.ContainsKey(body) && table.IconPlace.ContainsKey(body);
-        Expect(isKnown, $"{field}.body", $"there is no body '{body}'");
+        string id = person.Id, body = person.Body;
+        bool isKnownBody = table.Faces.ContainsKey(body) && table.HeadPlace.ContainsKey(body) && table.IconPlace.ContainsKey(body);
+        Expect(isKnownBody, $"{id}.body", $"there is no body '{body}'");
         foreach ((string part, string replacement) in person.Swap)
         {
-            ExpectPart($"{field}.swap", part, "head");
-            ExpectPart($"{field}.swap.{part}", replacement, "head");
+            ExpectPart(part, $"{id}.swap", "head");
+            ExpectPart(replacement, $"{id}.swap.{part}", "head");
         }
-        CheckLook(field, body, new Look { Hair = person.Hair, Wear = person.Wear, Extras = person.Extras, Colours = person.Colours });
+        var usualLook = new Look { Hair = person.Hair, Wear = person.Wear, Extras = person.Extras, Colours = person.Colours };
+        CheckLook(id, body, usualLook);
     }
 
+    /// <summary>Checks that there are parts for this kind of body. Their names begin with its letter, except those of extras.</summary>
     private void CheckLook(string field, string body, Look look)
     {
-        if (look.Hair is { } hair) ExpectPart($"{field}.hair", $"{body}-hair-{hair}-front", "head");
-        foreach (string clothing in look.Wear ?? []) ExpectPart($"{field}.wear", $"{body}-{clothing}", "body", "world");
-        foreach (string extra in look.Extras ?? []) ExpectPart($"{field}.extras", extra, "head", "world");
+        if (look.Hair is { } hair) ExpectPart($"{body}-hair-{hair}-front", $"{field}.hair", "head");
+        foreach (string clothing in look.Wear ?? []) ExpectPart($"{body}-{clothing}", $"{field}.wear", "body", "world");
+        foreach (string extra in look.Extras ?? []) ExpectPart(extra, $"{field}.extras", "head", "world");
         CheckColors($"{field}.colours", look.Colours);
     }
 
+    /// <summary>Only the player character wears costumes, so that all their parts are for a woman.</summary>
     private void CheckCostume(Costume costume)
     {
         string field = $"costume {costume.Id}";
-        if (costume.Worn == CostumeLayer.Hair) ExpectPart($"{field}: part", $"w-{costume.Part}-front", "head");
-        else ExpectPart($"{field}: part", $"w-{costume.Part}", "body");
+        if (costume.Worn == CostumeLayer.Hair) ExpectPart($"w-{costume.Part}-front", $"{field}: part", "head");
+        else ExpectPart($"w-{costume.Part}", $"{field}: part", "body");
         Expect(costume.View.Length == 3, $"{field}: view", "needs three numbers: x, y, side");
         CheckColors($"{field}: colours", costume.Colours);
     }
@@ -79,7 +83,7 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         }
         foreach ((Expression expression, string[] names) in expressions)
         {
-            foreach (string name in names) ExpectPart($"{field}.{expression}", name, "head");
+            foreach (string name in names) ExpectPart(name, $"{field}.{expression}", "head");
         }
     }
 
@@ -92,11 +96,13 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         }
     }
 
-    private void ExpectPart(string field, string name, params ReadOnlySpan<string> subfolders) =>
-        Expect(parts.Has(name, subfolders), field, $"there is no part '{name}'");
+    private void ExpectPart(string part, string field, params ReadOnlySpan<string> subfolders) =>
+        Expect(parts.Has(part, subfolders), field, $"there is no part '{part}'");
 
     private void Expect(bool isValid, string field, string fault)
     {
-        if (!isValid) _faults.Add($"{_file}, {field}: {fault}");
+        if (!isValid) AddFault(field, fault);
     }
+
+    private void AddFault(string field, string fault) => _faults.Add($"{_file}, {field}: {fault}");
 }

@@ -10,14 +10,18 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
 {
     private const float StepSeconds = 0.13f;
 
-    // Speed at which the feet don't slide over the ground.
-    private const float AnimationSpeed = 2.4f;
-    private const float MinWalkSpeed = 0.1f;
+    // In world units per second. At AnimationSpeed, the feet don't slide over the ground.
+    private const float AnimationSpeed = 2.4f, MinWalkSpeed = 0.1f;
 
     private const float WorkCycleSeconds = 0.5f;
     private const float BreathSeconds = 2, SleepBreathSeconds = 2.8f;
+
+    // Height by which breathing lifts the head, in drawing units.
     private const float BreathHeight = 0.5f;
-    private const float LyingHeight = 2.6f;
+
+    // Height of a figure of usual size, in drawing units, and of a sleeping one, in world units.
+    private const float AdultHeight = 100, ChildHeight = 80;
+    private const float SleepingHeight = 2.6f;
 
     private static readonly Pose[] s_walk = [Pose.Step1, Pose.Pass1, Pose.Step2, Pose.Pass2];
 
@@ -27,10 +31,17 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     private readonly Figure _figure = new();
     private readonly Sprite _shadow = new() { Layer = Layer.Ground, Order = 1 };
     private PaperDoll _doll = null!;
+
+    // The figure in new clothes, whose pictures aren't drawn yet. Null if there are none.
     private PaperDoll? _nextDoll;
-    private bool _isShown;
+
+    // Whether the player has seen the figure since it was last hidden.
+    private bool _wasSeen;
+
     private PaperDollAnimator _dollAnimator = null!;
     private FaceAnimator _faceAnimator = null!;
+
+    // First frame of the current animation.
     private PoseFrame? _poseFrame;
     private PoseFrame[] _clip = [];
     private float _clipSeconds;
@@ -43,7 +54,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     public bool LooksRight { get => _figure.IsMirrored; set => _figure.IsMirrored = value; }
     public bool IsWorking { get; set; }
     public Posture Posture { get; set; }
-    public float Height => Posture == Posture.Sleep ? LyingHeight : _height;
+    public float Height => Posture == Posture.Sleep ? SleepingHeight : _height;
 
     public Person Person => _doll.Person;
 
@@ -67,7 +78,12 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     public string? Clip
     {
         get;
-        set => (field, _clip, _clipSeconds) = (value, value is null ? [] : _doll.Animations.Clips[value], 0);
+        set
+        {
+            field = value;
+            _clip = value is null ? [] : _doll.Animations.Clips[value];
+            _clipSeconds = 0;
+        }
     }
 
     /// <summary>Whether the figure just stands there, with nothing in its hands.</summary>
@@ -100,7 +116,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     /// </summary>
     public void Wear(PaperDoll doll)
     {
-        bool canWait = _isShown && doll.Person.Id == Person.Id;
+        bool canWait = _wasSeen && doll.Person.Id == Person.Id;
         if (canWait && !_dollAnimator.CanShow(_poseFrame!, doll)) _nextDoll = doll;
         else SetDoll(doll);
     }
@@ -122,8 +138,8 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     {
         float seconds = Stage.DeltaSeconds;
         _breathProgress = (_breathProgress + seconds / (Posture == Posture.Sleep ? SleepBreathSeconds : BreathSeconds)) % 1;
-        if (_nextDoll is { } next && (!_isShown || _dollAnimator.CanShow(_poseFrame!, next))) SetDoll(next);
-        _isShown = true;
+        if (_nextDoll is { } next && (!_wasSeen || _dollAnimator.CanShow(_poseFrame!, next))) SetDoll(next);
+        _wasSeen = true;
         UpdateUmbrella();
         if (WalkSpeed > MinWalkSpeed) Walk(seconds);
         else
@@ -135,39 +151,54 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     }
 
     // The body is pooled: reset it for its next borrower.
-    protected override void OnDisable() => (Clip, Face, IsInRain, Lift, _isShown) = (null, Face.Normal, false, 0, false);
+    protected override void OnDisable()
+    {
+        Clip = null;
+        Face = Face.Normal;
+        IsInRain = false;
+        Lift = 0;
+        _wasSeen = false;
+    }
 
     private void SetDoll(PaperDoll doll)
     {
         _nextDoll = null;
-        (_doll, _dollAnimator, _poseFrame) = (doll, new PaperDollAnimator(_figure) { Doll = doll }, null);
+        _doll = doll;
+        _dollAnimator = new PaperDollAnimator(_figure) { Doll = doll };
+        _poseFrame = null;
         _figure.Object.LocalScale = new Vector2(doll.Person.Size);
-        _height = (doll.Person.IsChild ? 80 : 100) * doll.Person.Size / WorldDrawable.DrawingUnits;
+        _height = (doll.Person.IsChild ? ChildHeight : AdultHeight) * doll.Person.Size / WorldDrawable.DrawingUnits;
         ShowPosture();
     }
 
-    /// <summary>Opens or closes the umbrella as soon as its pictures are drawn. A sleeping figure holds none.</summary>
+    /// <summary>Opens or closes the umbrella as soon as its pictures are drawn.</summary>
     private void UpdateUmbrella()
     {
-        PaperDoll? umbrella = !IsInRain || Posture == Posture.Sleep ? null
-            : BorrowedUmbrella is { } owner ? _doll.WithUmbrellaOf(owner)
-            : _doll.WithOwnUmbrella;
-        PaperDoll targetDoll = umbrella ?? _doll;
+        PaperDoll? dollWithUmbrella = FindDollWithUmbrella();
+        PaperDoll targetDoll = dollWithUmbrella ?? _doll;
         if (targetDoll == _dollAnimator.Doll) return;
 
-        PoseFrame standing = _doll.Animations.FrameOf(Pose.Stand, hasUmbrella: umbrella is not null);
+        PoseFrame standing = _doll.Animations.FrameOf(Pose.Stand, hasUmbrella: dollWithUmbrella is not null);
         if (_dollAnimator.CanShow(standing, targetDoll)) _dollAnimator.Doll = targetDoll;
+    }
+
+    /// <summary>The figure with an open umbrella, or null if it needs none or has none.</summary>
+    private PaperDoll? FindDollWithUmbrella()
+    {
+        if (!IsInRain || Posture == Posture.Sleep) return null;
+
+        return BorrowedUmbrella is { } owner ? _doll.WithUmbrellaOf(owner) : _doll.WithOwnUmbrella;
     }
 
     private void Walk(float seconds)
     {
         Clip = null;
-        int before = (int)_walkPhase;
+        int previousStep = (int)_walkPhase;
         _walkPhase = (_walkPhase + seconds / StepSeconds * StepRate) % s_walk.Length;
         int step = (int)_walkPhase;
         BeginAnimation(FrameOf(Pose.Step1));
         Animate(FrameOf(s_walk[step]), FrameOf(s_walk[(step + 1) % s_walk.Length]), _walkPhase - step);
-        if (step != before && step % 2 == 0) Stepped.RaiseSafely(Stage.Log); // in every second pose a foot lands
+        if (step != previousStep && step % 2 == 0) Stepped.RaiseSafely(Stage.Log); // in every second pose a foot lands
     }
 
     /// <summary>Ends the last step with a footstep when the figure stops.</summary>
@@ -247,7 +278,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     private bool CanShow(params ReadOnlySpan<PoseFrame> poseFrames)
     {
         bool canShow = true;
-        // No early exit: each call starts drawing.
+        // No early exit: each call requests the pictures of its frame.
         foreach (PoseFrame poseFrame in poseFrames) canShow &= _dollAnimator.CanShow(poseFrame, _dollAnimator.Doll);
         return canShow;
     }

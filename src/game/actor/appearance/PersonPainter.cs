@@ -16,9 +16,12 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     /// <summary>Bounds for a hairstyle on the dummy, which is seen like a customer in a hairdresser's chair.</summary>
     public static readonly Rect HairstyleBounds = new(0, 0, 620, 800);
 
+    // Points in a portrait that stay in place when the eyes or the body are scaled: between the eyes, and on the spine.
+    private const int EyesX = 300, EyesY = 278, SpineX = 318;
+
     // Mirrored: villagers are on the left side of a dialogue, and face right.
     public string Portrait(Person person, Expression expression) =>
-        Svg(PortraitBounds, $"""<g transform="translate(620 0) scale(-1 1)">{WholePerson(person, expression)}</g>""");
+        Svg(PortraitBounds, Group($"translate({PortraitBounds.Width} 0) scale(-1 1)", WholePerson(person, expression)));
 
     public string Icon(Person person) => Icon(person, WholePerson(person, Expression.Normal));
 
@@ -136,13 +139,13 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     {
         string svg = parts.GetSvg("head", person.Swap.GetValueOrDefault(name, name), person.Colours);
         bool isResized = person.Eyes != 1 && name.Contains("-eyes-");
-        return isResized ? Group($"translate(300 278) scale({person.Eyes}) translate(-300 -278)", svg) : svg;
+        return isResized ? Group($"translate({EyesX} {EyesY}) scale({person.Eyes}) translate({-EyesX} {-EyesY})", svg) : svg;
     }
 
     internal string Body(Person person, IEnumerable<string> names)
     {
         string svg = string.Concat(names.Select(name => parts.GetSvg("body", name, person.Colours)));
-        return person.Girth == 1 ? svg : Group($"translate(318 0) scale({person.Girth} 1) translate(-318 0)", svg);
+        return person.Girth == 1 ? svg : Group($"translate({SpineX} 0) scale({person.Girth} 1) translate({-SpineX} 0)", svg);
     }
 
     /// <summary>The wearer in the colours of a costume. Skin and hair keep her own colours unless the costume sets them.</summary>

@@ -69,39 +69,38 @@ public sealed class PersonPictures
     /// Full-length portrait of the player character in these costumes. It is a single picture, so that she never appears half
     /// dressed, and her clothes aren't transparent while a screen fades.
     /// </summary>
-    public Picture PlayerPortrait(Expression expression, IEnumerable<int> costumes)
+    public Picture PlayerPortrait(Expression expression, IEnumerable<int> costumeIds)
     {
-        Costume[] worn = SortedCostumes(costumes);
+        Costume[] worn = SortedCostumes(costumeIds);
         return Draw(Player, $"{expression}-{JoinIds(worn)}", PersonPainter.FullLengthBounds,
             person => _painter.PlayerPortrait(person, expression, worn));
     }
 
     /// <summary>Icon with the player character's head, like those of the villagers.</summary>
-    public Picture PlayerIcon(IEnumerable<int> costumes)
+    public Picture PlayerIcon(IEnumerable<int> costumeIds)
     {
-        Costume[] worn = SortedCostumes(costumes);
+        Costume[] worn = SortedCostumes(costumeIds);
         return Draw(Player, $"head-{JoinIds(worn)}", PersonPainter.IconBounds, person => _painter.Icon(person, worn));
     }
 
     /// <summary>Figure of the player character in the world, in these costumes.</summary>
-    public PaperDoll PlayerDoll(IEnumerable<int> costumes)
+    public PaperDoll PlayerDoll(IEnumerable<int> costumeIds)
     {
-        Costume[] worn = SortedCostumes(costumes);
+        Costume[] worn = SortedCostumes(costumeIds);
         Person player = _people[Player];
         return new PaperDoll(this, player, $"people/{Player}/world-{JoinIds(worn)}", PersonPainter.Figure(player, worn));
     }
 
     /// <summary>Icon of a single costume for the shop.</summary>
-    public Picture CostumeIcon(int costume) => Draw(
-        Player, $"icon-{costume}", PersonPainter.IconBounds,
-        person => _painter.CostumeIcon(person, SortedCostumes([costume]).Single()));
+    public Picture CostumeIcon(int costumeId) => Draw(
+        Player, $"icon-{costumeId}", PersonPainter.IconBounds, person => _painter.CostumeIcon(person, FindCostume(costumeId)));
 
     /// <summary>A costume on a dummy, to show how it fits. A hairstyle is shown close up.</summary>
-    public Picture CostumeOnDummy(int costume)
+    public Picture CostumeOnDummy(int costumeId)
     {
-        Costume worn = SortedCostumes([costume]).Single();
-        Rect bounds = worn.Worn == CostumeLayer.Hair ? PersonPainter.HairstyleBounds : PersonPainter.FullLengthBounds;
-        return Draw(Player, $"dummy-{costume}", bounds, person => _painter.Dummy(person, worn));
+        Costume costume = FindCostume(costumeId);
+        Rect bounds = costume.Worn == CostumeLayer.Hair ? PersonPainter.HairstyleBounds : PersonPainter.FullLengthBounds;
+        return Draw(Player, $"dummy-{costumeId}", bounds, person => _painter.Dummy(person, costume));
     }
 
     /// <summary>A prop in the colours of its owner. Owners with the same colours share the picture.</summary>
@@ -117,8 +116,10 @@ public sealed class PersonPictures
         _stage.Pictures.FromSvg(name, bounds, () => paint(_painter));
 
     /// <summary>Descriptions of these costumes, lowest layer first.</summary>
-    internal Costume[] SortedCostumes(IEnumerable<int> costumes) =>
-        [.. Table.Costumes.Where(costume => costumes.Contains(costume.Id)).OrderBy(costume => costume.Worn)];
+    internal Costume[] SortedCostumes(IEnumerable<int> costumeIds) =>
+        [.. Table.Costumes.Where(costume => costumeIds.Contains(costume.Id)).OrderBy(costume => costume.Worn)];
+
+    private Costume FindCostume(int id) => Table.Costumes.Single(costume => costume.Id == id);
 
     private static string JoinIds(Costume[] worn) => string.Join('-', worn.Select(costume => costume.Id));
 

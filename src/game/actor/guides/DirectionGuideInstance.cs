@@ -14,14 +14,11 @@ namespace actor;
 /// </summary>
 public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITouchable
 {
-    // Position of the pin above a villager's feet: over his head and his speech bubble.
+    // Position of the pin relative to a villager's feet, in world units: over his head and his speech bubble.
     private static readonly Vector2 s_overHead = new(0, 5.2f);
 
-    // Distance at which the player character can use the target.
-    private const float StopDistance = 1;
-
-    // Radius of the touch area around the center of the pin.
-    private const float TouchRadius = 0.8f;
+    // In world units: distance at which the player character can use the target, and radius of the touch area around the pin.
+    private const float StopDistance = 1, TouchRadius = 0.8f;
 
     private readonly List<SceneData> _route = [];
     private readonly WaypointPin _pin = new(theme);
@@ -45,9 +42,15 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     public string? ClosedText => Goal is null && _destinationScene is { } place ? SceneGate.GetClosedText(place) : null;
 
     /// <summary>Position of the target in the current place, or null if no pin is visible.</summary>
-    public Vector2? TargetPosition => !Object.IsActive || !CanShow ? null
-        : _followed is { } actor && actor.Scene == GLOBAL.CurrentScene ? actor.Position
-        : _targetPoint;
+    public Vector2? TargetPosition
+    {
+        get
+        {
+            if (!Object.IsActive || !CanShow) return null;
+
+            return _followed is { } actor && actor.Scene == GLOBAL.CurrentScene ? actor.Position : _targetPoint;
+        }
+    }
 
     /// <summary>Whether another guide is active. This one is then hidden, but keeps its route up to date.</summary>
     public bool IsWaiting
@@ -74,8 +77,12 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     internal void Execute(
         SceneData? scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label)
     {
-        (_destinationScene, _destinationPoint, _label) = (scene, point, label);
-        (_releaseOnArrival, _arrivalDistance, _arrivalAction) = (releaseOnArrival, arrivalDistance, arrivalAction);
+        _destinationScene = scene;
+        _destinationPoint = point;
+        _releaseOnArrival = releaseOnArrival;
+        _arrivalDistance = arrivalDistance;
+        _arrivalAction = arrivalAction;
+        _label = label;
         GameEvents.SceneChanging += OnSceneChanging;
         GameEvents.SceneChanged += UpdateRoute;
         GameEvents.DayStarted += UpdateRoute; // the player may wake up elsewhere
@@ -88,7 +95,8 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     internal void Execute(IActor actor, string label)
     {
         _followed = actor;
-        Execute(actor.Scene ?? GLOBAL.CurrentScene, actor.Position, releaseOnArrival: false, arrivalDistance: 0, null, label);
+        SceneData place = actor.Scene ?? GLOBAL.CurrentScene;
+        Execute(place, actor.Position, releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null, label);
     }
 
     protected internal override void OnRelease()
@@ -98,7 +106,8 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         GameEvents.DayStarted -= UpdateRoute;
         GameEvents.TimeChanged -= OnTimeChanged;
         SystemLocator.CutsceneSystem.CutsceneEnded -= UpdateRoute;
-        (_followed, _arrivalAction) = (null, null);
+        _followed = null;
+        _arrivalAction = null;
         IsWaiting = ShowOnCutscene = false;
         base.OnRelease();
     }
@@ -148,13 +157,18 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     private void OnSceneChanging(SceneData target) => Object.IsActive = false;
 
     /// <summary>
-    /// Updates the route from the current place. Needs an explicit call only when a cutscene has changed the place.
+    /// Updates the route from the current place. The guide does this by itself, except when a cutscene has changed the place.
     /// </summary>
     internal void UpdateRoute()
     {
         // Another listener of the same event may have released this guide already.
         if (!IsInUse) return;
-        if (_followed is { } actor) (_destinationScene, _destinationPoint) = (actor.Scene, actor.Position + s_overHead);
+
+        if (_followed is { } actor)
+        {
+            _destinationScene = actor.Scene;
+            _destinationPoint = actor.Position + s_overHead;
+        }
         _gateOffset = default;
         _pin.Label = OpeningHour ?? _label;
 

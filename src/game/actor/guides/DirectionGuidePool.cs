@@ -43,9 +43,7 @@ public sealed class DirectionGuidePool(UITheme theme)
         string label = "") =>
         Lend(guide => guide.Execute(scene, point, releaseOnArrival, arrivalDistance, arrivalAction, label));
 
-    /// <summary>Guides the player to a character, wherever he goes.</summary>
-    /// <param name="actor">The character.</param>
-    /// <param name="label">Text beside the pin that says what the player can do there, or an empty one.</param>
+    /// <summary>Guides the player to a character, wherever he goes. The label says what the player can do there.</summary>
     public static Loan<DirectionGuideInstance> Set(IActor actor, string label = "") => Lend(guide => guide.Execute(actor, label));
 
     /// <summary>Activates a guide. The previously active one continues afterwards.</summary>
@@ -78,7 +76,7 @@ public sealed class DirectionGuidePool(UITheme theme)
         return waiting[index] = newGuide;
     }
 
-    /// <summary>Releases all guides, because the player has hidden the active one.</summary>
+    /// <summary>Releases all guides. Called when the player hides the active one.</summary>
     public static void ReleaseAll()
     {
         DirectionGuidePool guides = SystemLocator.ActorSystem.Guides;

@@ -8,14 +8,18 @@ namespace actor;
 /// </summary>
 internal class GuidePin : Element
 {
-    /// <summary>Distance from the center to the target: up to the tip, plus a gap.</summary>
+    /// <summary>Distance from the center of the pin to the target: up to the tip, plus a gap.</summary>
     public const float TargetDistance = 76;
 
     private const float NodSeconds = 1.2f;
-    private const float NodWidth = 10;
-    private const float LabelGap = 48;
 
-    // Extent to each side, including the nodding.
+    // Distance by which the pin nods to and fro.
+    private const float NodDistance = 10;
+
+    // Distance from the center of the pin to its label.
+    private const float LabelDistance = 48;
+
+    // Extent of the pin to each side, including the nodding.
     private const float Radius = 56;
 
     private static readonly Color s_shadowColor = Color.Hex("#6E3A24");
@@ -35,7 +39,14 @@ internal class GuidePin : Element
     }
 
     /// <summary>Says what the player can do at the target. Mostly empty.</summary>
-    public string Label { set => (_label.Text, _label.IsVisible) = (value, value.Length > 0); }
+    public string Label
+    {
+        set
+        {
+            _label.Text = value;
+            _label.IsVisible = value.Length > 0;
+        }
+    }
 
     /// <summary>Bounds of the pin and its label.</summary>
     protected Rect Area
@@ -43,13 +54,14 @@ internal class GuidePin : Element
         get
         {
             Rect flower = new Rect(Shift, default).Inset(-Radius);
-            float labelWidth = _label.IsVisible ? LabelGap + _label.Size.X - Radius : 0;
-            return flower with { X = flower.X + MathF.Min(0, Side * labelWidth), Width = flower.Width + labelWidth };
+            float labelWidth = _label.IsVisible ? LabelDistance + _label.Size.X - Radius : 0;
+            return flower with { X = flower.X + MathF.Min(0, LabelSide * labelWidth), Width = flower.Width + labelWidth };
         }
     }
 
-    // Side of the label, towards the center of the screen. Above the pin, it could cover a character at the marked door.
-    private float Side => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
+    // Side of the label, towards the center of the screen: -1 for left, 1 for right. Above the pin, the label could cover a
+    // character at the marked door.
+    private float LabelSide => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
     protected void AvoidLabel(FreeSpaceFinder freeSpace)
     {
@@ -62,10 +74,10 @@ internal class GuidePin : Element
     public void Point(Vector2 direction, double now)
     {
         float angle = MathF.Atan2(direction.X, direction.Y);
-        float nod = NodWidth * MathF.Sin((float)(now % NodSeconds / NodSeconds) * MathF.Tau);
+        float nod = NodDistance * MathF.Sin((float)(now % NodSeconds / NodSeconds) * MathF.Tau);
         _shadow.Angle = _flower.Angle = angle * (180 / MathF.PI);
         (float sin, float cos) = MathF.SinCos(angle);
         _shadow.Shift = _flower.Shift = new Vector2(sin, -cos) * nod;
-        if (_label.IsVisible) _label.Shift = new Vector2(Side * (LabelGap + _label.Size.X / 2), 0);
+        if (_label.IsVisible) _label.Shift = new Vector2(LabelSide * (LabelDistance + _label.Size.X / 2), 0);
     }
 }

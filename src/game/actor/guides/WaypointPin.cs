@@ -15,11 +15,14 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     // where a street ends.
     private static readonly Edges s_margins = new(100, -100, 100, 232);
 
-    // Half the size of the area in the world where the pin would cover a speech bubble or a text.
-    private const float HidingRadius = 0.5f;
+    // Extent of the pin to each side in the world, where it would cover a speech bubble or a text.
+    private const float WorldRadius = 0.5f;
 
-    // Distance on the screen from the center of the player character's face to the pin or its label.
+    // Smallest distance on the screen from the center of the player character's face to the pin or its label.
     private const float FaceRadius = 54;
+
+    // Distance by which the lower edge moves below a player character who stands beyond it, in world units.
+    private const float LowerEdgeMargin = 2;
 
     // Opacity over the face of another character, and duration of the change. The player may still need the pin there.
     private const float OpacityOverFace = 0.5f, FadeSeconds = 0.2f;
@@ -30,7 +33,18 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     public bool IsShown => IsVisible && Opacity > 0;
 
     // In world coordinates, around the position where the pin can be tapped.
-    private Rect WorldBounds => new Rect(Canvas!.Object.Position2D, default).Inset(-HidingRadius);
+    private Rect WorldBounds => new Rect(Canvas!.Object.Position2D, default).Inset(-WorldRadius);
+
+    // The pin disappears in front of the player character's face or a speech bubble near her, since she is at the target then.
+    private float TargetOpacity
+    {
+        get
+        {
+            if (CoversPlayerOrBubble()) return 0;
+
+            return SystemLocator.ActorSystem.HasFaceIn(WorldBounds) ? OpacityOverFace : 1;
+        }
+    }
 
     /// <summary>Updates position and opacity. Called every frame while the guide is active.</summary>
     /// <param name="target">Position of the target's foot in the world.</param>
@@ -44,7 +58,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         _freeSpace.AvoidHud();
         Shift += _freeSpace.GetOffset(Area);
         Canvas!.Object.Position = new Vector3(_stage.World.PointAt(Shift * _stage.Canvases.PixelsPerUnit), 0);
-        this.FadeTo(CoversPlayerOrBubble() ? 0 : SystemLocator.ActorSystem.HasFaceIn(WorldBounds) ? OpacityOverFace : 1, FadeSeconds);
+        this.FadeTo(TargetOpacity, FadeSeconds);
         Point(isBeyondEdge ? target - GLOBAL.Player.Position : -Vector2.UnitY, _stage.Now);
     }
 
@@ -54,17 +68,16 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         AvoidLabel(freeSpace);
     }
 
-    /// <summary>Whether the pin would cover the player character's face or a speech bubble near her. She is at the target then.</summary>
     private bool CoversPlayerOrBubble()
     {
         Vector2 face = _stage.Canvases.WorldToCanvas(FaceBounds.At(GLOBAL.Player.Position).Center);
         return Area.Inset(-FaceRadius).Contains(face)
-            || GLOBAL.Player.SceneObject?.Get<ActionKey>()?.HasBubbleIn(WorldBounds) == true;
+            || GLOBAL.Player.SceneObject?.Get<NearbyPrompts>()?.HasBubbleIn(WorldBounds) == true;
     }
 
     /// <summary>
-    /// Finds the point where the line to a target leaves the screen. Returns false if the target is visible, with the point above
-    /// it.
+    /// Whether the target is beyond the edge of the screen. <paramref name="point"/> is then where the line to it leaves the screen,
+    /// and otherwise <paramref name="tip"/>.
     /// </summary>
     private bool FindEdge(Vector2 target, Vector2 tip, out Vector2 point)
     {
@@ -76,7 +89,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         // Only the left and right edges count. A place fills the screen vertically, and rooms have their exit at the bottom.
         if (point.X > lowerLeft.X && point.X < upperRight.X) return false;
 
-        if (player.Y < lowerLeft.Y) lowerLeft.Y = MathF.Min(player.Y, target.Y) - 2; // the item bar makes room there
+        if (player.Y < lowerLeft.Y) lowerLeft.Y = MathF.Min(player.Y, target.Y) - LowerEdgeMargin; // the item bar makes room there
         // At the end of a street, the player character may be beyond the edge herself.
         Vector2 start = Vector2.Clamp(player, lowerLeft + Vector2.One, upperRight - Vector2.One);
         ReadOnlySpan<Vector2> corners =

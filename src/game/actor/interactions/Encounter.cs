@@ -12,6 +12,9 @@ namespace actor;
 /// <summary>Interaction between the player and a villager: a conversation, a menu of choices, or an item given to him.</summary>
 internal sealed class Encounter : ITalkTarget
 {
+    // Index of the choice "talk" in the villager's menu.
+    private const int TalkChoice = 0;
+
     private readonly WorldNpcActor _villager;
     private readonly TalkInteraction _interaction;
     private readonly List<DialogChoiceSet.Choice> _choices = [];
@@ -31,10 +34,16 @@ internal sealed class Encounter : ITalkTarget
     public ActorObject? Body => _villager.Body;
     public ActorRenderData Look => _villager.Data.RenderData;
 
-    public string? RefusalReason =>
-        _villager.IsWalking ? "on path"
-        : _choices.Count > 0 || _villager.Data.dialogData?.HasPlayable() == true ? null
-        : "cannot interact";
+    public string? RefusalReason
+    {
+        get
+        {
+            if (_villager.IsWalking) return "on path";
+
+            bool hasSomethingToSay = _choices.Count > 0 || _villager.Data.dialogData?.HasPlayable() == true;
+            return hasSomethingToSay ? null : "cannot interact";
+        }
+    }
 
     public void Add(IEnumerable<DialogChoiceSet.Choice> choices) => _choices.AddRange(choices);
 
@@ -69,7 +78,9 @@ internal sealed class Encounter : ITalkTarget
         else GameEvents.RaiseItemGiven(_villager, item);
     }
 
-    /// <summary>Adds a choice for each wanted item in the bag, including slots that the item bar doesn't show.</summary>
+    /// <summary>
+    /// Adds a choice for each requested item in the bag. The item bar shows only some slots, and the player can't drag the others.
+    /// </summary>
     private void AddRequestedItemChoices()
     {
         foreach (IItemReceiver receiver in Receivers)
@@ -92,7 +103,7 @@ internal sealed class Encounter : ITalkTarget
         _choices.Clear();
         WaitTask<int?> answer = SystemLocator.DialogSystem.Presenter.Ask(_villager.GetSpeakerInfo(), menu);
         yield return answer;
-        if (answer.Result == 0) PlayDialog();
+        if (answer.Result == TalkChoice) PlayDialog();
         else _interaction.Release();
     }
 

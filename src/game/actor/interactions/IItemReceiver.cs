@@ -5,15 +5,15 @@ namespace actor;
 /// <summary>Accepts items that the player gives to a villager, for example for a quest.</summary>
 public interface IItemReceiver
 {
-    /// <summary>The item it waits for. If the player has it, the villager's menu offers to hand it over.</summary>
+    /// <summary>The kind of item to hand over. The villager's menu offers it while the player has one.</summary>
     ItemData? RequestedItem { get; }
 
-    /// <summary>How many of it are still missing.</summary>
+    /// <summary>How many requested items are still missing.</summary>
     int CountLeft => 1;
 
     /// <summary>Takes an item that the player has given to the villager. False if the receiver doesn't want it.</summary>
     bool TryAccept(IItem item);
 
-    /// <summary>Takes all that are still missing out of the player's bag.</summary>
+    /// <summary>Takes the missing items out of the player's bag, as far as there are enough.</summary>
     void TakeFromBag();
 }

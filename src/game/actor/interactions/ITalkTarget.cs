@@ -5,16 +5,16 @@ namespace actor;
 /// <summary>A character that the player can tap to talk to. See <see cref="TalkInteraction"/>.</summary>
 internal interface ITalkTarget
 {
-    /// <summary>The visible body, or null if there is none at the moment.</summary>
+    /// <summary>The visible body, or null if the character has none at the moment.</summary>
     ActorObject? Body { get; }
     ActorRenderData Look { get; }
 
-    /// <summary>Why the character can't talk now, for the log; null if it can.</summary>
+    /// <summary>Why the character can't talk now, for the log. Null if the character can talk.</summary>
     string? RefusalReason { get; }
 
     /// <summary>
-    /// Starts the conversation. Both have turned to each other, and the character stands still until
-    /// <see cref="TalkInteraction.Release"/>.
+    /// Starts the conversation. The character and the player character have turned to each other, and the character stands still
+    /// until <see cref="TalkInteraction.Release"/>.
     /// </summary>
     void Talk();
 }

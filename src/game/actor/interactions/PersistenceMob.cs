@@ -18,7 +18,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
     private const float StepSeconds = 0.6f;
     private const float MinPauseSeconds = 1.5f, MaxPauseSeconds = 5;
 
-    // Largest distance from the authored position.
+    // Largest distance from the authored position, in world units.
     private const float MaxDistance = 0.8f;
 
     private float _secondsLeft;

@@ -12,11 +12,13 @@ namespace actor;
 /// </summary>
 internal sealed class TalkInteraction(ITalkTarget target)
 {
-    // Largest distance for a conversation. Enough to reach over a counter.
+    // Distances in world units. The largest one for a conversation is enough to reach over a counter.
     private const float TalkDistance = 2.7f;
 
-    // Keeps the heads of the two apart.
+    // Distance from the villager at which the player character stops. It keeps their heads apart.
     private const float StopDistance = 1.9f;
+
+    // Distance from a spot beside the villager at which it counts as reached.
     private const float SpotStopDistance = 0.1f;
 
     private FaceDirection _previousFacing;
@@ -79,18 +81,18 @@ internal sealed class TalkInteraction(ITalkTarget target)
 
     private void WalkTo(Vector2 spot, float stopDistance) => Player.WalkTo(spot, onArrive: TryTalk, stopDistance: stopDistance);
 
-    // A villager who has moved a little meanwhile is followed.
+    /// <summary>Begins the conversation, or follows a villager who has moved a little meanwhile.</summary>
     private void TryTalk()
     {
         if (IsPlayerBusy || target.Body is not { } body) return;
 
+        bool canTalk = target.RefusalReason is null;
         float distanceMoved = Vector2.Distance(body.Locomotion.Position, _positionAtTap);
-        if (IsNear(body) && target.RefusalReason is null) BeginTalk(body);
-        else if (target.RefusalReason is null && distanceMoved is > 0 and < TalkDistance) OnClick();
+        if (canTalk && IsNear(body)) BeginTalk(body);
+        else if (canTalk && distanceMoved is > 0 and < TalkDistance) OnClick();
         else if (body.Locomotion.Velocity != Vector2.Zero) Player.ShowFloatingText(TalkTexts.InAHurry.GetText(body.Object.Name));
         else GameLog.Log($"{body.Object.Name} {target.RefusalReason}. ignore");
     }
-
 
     private void BeginTalk(ActorObject body)
     {

@@ -8,7 +8,7 @@ namespace actor;
 /// <summary>Finds a position for the player character near a villager: at his counter or beside him, so that both are visible.</summary>
 internal static class TalkSpotFinder
 {
-    // Distance to the villager and least distance to others, so that no figures overlap.
+    // Distances in world units: to the villager, and the smallest one to others, so that no figures overlap.
     private const float SideDistance = 1.9f;
     private const float MinDistanceToOthers = 1.7f;
 
@@ -49,7 +49,7 @@ internal static class TalkSpotFinder
     }
 
     /// <summary>
-    /// The point itself or, if somebody stands there, a position beside him. Also the point itself if there is no room beside him,
+    /// The point itself or, if a villager stands there, a position beside him. Also the point itself if there is no room beside him,
     /// so that the player character can still walk through a narrow passage.
     /// </summary>
     public static Vector2 BesidePeople(Vector2 point)

@@ -9,12 +9,13 @@ using pawn;
 namespace actor;
 
 /// <summary>
-/// An object that talks, such as a gong, a notice board or a cat. A bubble above it shows that it can be tapped. The player
-/// character walks up to it; it plays its sound and shows its next line.
+/// An object that has lines or a sound, such as a gong, a notice board or a cat. A bubble above it shows that it can be tapped. The
+/// player character then walks up to it; it plays its sound and shows its next line.
 /// </summary>
 internal sealed class TalkableObject(PlaceObject placeObject) : Component
 {
-    private const float StopDistance = 1.2f;
+    // In world units.
+    private const float StopDistance = 1.2f, TriggerRadius = 0.25f;
 
     // Highest position of the bubble, in drawing units from the lower edge of the place. Above that, the HUD would cover it.
     private const float HighestBubble = 286;
@@ -32,10 +33,10 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
 
     protected override void OnCreate()
     {
-        float height =
-            MathF.Min(placeObject.lift - placeObject.picture.Bounds.Y, HighestBubble - placeObject.at.Y) / WorldDrawable.DrawingUnits;
-        var bubble = new EmoticonHandler(() => height) { IsOverObject = true };
-        Object.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.People }); // trigger for the player character's approach
+        float top = placeObject.lift - placeObject.picture.Bounds.Y;
+        float bubbleHeight = MathF.Min(top, HighestBubble - placeObject.at.Y) / WorldDrawable.DrawingUnits;
+        var bubble = new EmoticonHandler(() => bubbleHeight) { IsOverObject = true };
+        Object.Add(new Body(new Shape.Circle(TriggerRadius)) { Layer = BodyLayers.People }); // detects the player character nearby
         Object.Add(new Sprite { TouchShape = placeObject.TouchArea, Lift = placeObject.lift / WorldDrawable.DrawingUnits });
         Object.Add(bubble);
         Object.Add(_events);

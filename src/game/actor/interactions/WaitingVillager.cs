@@ -6,12 +6,10 @@ using tovarine.util;
 namespace actor;
 
 /// <summary>
-/// Makes a villager wait for the player at a spot, whatever his schedule says. The player approaches him like any other. Dispose
-/// this to let him go.
+/// Makes a villager wait for the player at a spot, whatever his schedule says. A tap on him begins a conversation, as usual. He
+/// waits until this is disposed. <paramref name="onTalk"/> is called when the player talks to him, and must end with
+/// <see cref="ResumeWaiting"/> or <see cref="Dispose"/>.
 /// </summary>
-/// <param name="villager">The villager who waits.</param>
-/// <param name="spot">His spot in the current place.</param>
-/// <param name="onTalk">Called when the player talks to him. It must end with <see cref="ResumeWaiting"/> or <see cref="Dispose"/>.</param>
 internal sealed class WaitingVillager(IActor villager, PlaceSpot spot, Action onTalk) : ITalkTarget, IDisposable
 {
     private readonly Loan<ActorObject> _body = BorrowBody(villager, spot);

@@ -8,17 +8,18 @@ namespace actor;
 /// </summary>
 internal static class ObstacleAvoidance
 {
-    private const int MaxDepth = 2;
-    private const int MaxBenchWidth = 5;
+    // Largest obstacle that she walks around, in cells of the path grid.
+    private const int MaxDepth = 2, MaxBenchWidth = 5;
 
-    // Half the width of the body, and the distance at which it turns aside. Both include a margin, so that it touches nothing.
+    // Half the width of her body, and the distance at which she turns aside. In world units, with a margin, so that she touches nothing.
     private const float HalfBodyWidth = 0.27f;
     private const float LookAheadDistance = 0.35f;
 
     /// <summary>Direction to walk in when the keys point this way. Diagonals stay, since the body slides along walls by itself.</summary>
     public static Vector2 FindDirection(PathGrid pathGrid, Vector2 feet, Vector2 direction)
     {
-        if ((direction.X == 0) == (direction.Y == 0)) return direction;
+        bool isStraight = (direction.X == 0) != (direction.Y == 0);
+        if (!isStraight) return direction;
 
         Vector2 sideways = new(MathF.Abs(direction.Y), MathF.Abs(direction.X)), ahead = feet + direction * LookAheadDistance;
         bool isPathFree =
@@ -38,7 +39,8 @@ internal static class ObstacleAvoidance
         float cell = pathGrid.CellSize;
         Vector2 bodyCell = CellCenterAt(pathGrid, feet), obstacleCell = CellCenterAt(pathGrid, feet + direction * LookAheadDistance);
         float toNextCell = HalfBodyWidth - cell / 2 - Vector2.Dot(feet - bodyCell, side);
-        int maxCells = direction.X != 0 ? MaxDepth : IsBench(pathGrid, obstacleCell, direction * cell) ? MaxBenchWidth : 0;
+        int maxCells = MaxDepth;
+        if (direction.X == 0) maxCells = IsBench(pathGrid, obstacleCell, direction * cell) ? MaxBenchWidth : 0;
         for (int cells = 0; cells <= maxCells && pathGrid.IsWalkable(bodyCell + side * cells * cell); cells++)
         {
             float distance = cells * cell + toNextCell;

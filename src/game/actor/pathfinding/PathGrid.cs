@@ -30,13 +30,15 @@ public sealed class PathGrid
 
     /// <summary>Centers of all free cells.</summary>
     public IEnumerable<Vector2> FreeCellCenters =>
-        Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].walkable).Select(CenterOf);
+        Enumerable.Range(0, Size.X * Size.Y).Where(cell => Nodes[cell % Size.X, cell / Size.X].IsWalkable).Select(CenterOf);
 
     /// <summary>Replaces all cells after objects have been moved. References to this grid stay valid.</summary>
     [MemberNotNull(nameof(Nodes), nameof(_search))]
     public void Reset(PathNode[,] nodes, Vector2 origin, float cellSize)
     {
-        (Nodes, Origin, CellSize) = (nodes, origin, cellSize);
+        Nodes = nodes;
+        Origin = origin;
+        CellSize = cellSize;
         _search = new PathSearch(nodes);
     }
 
@@ -44,7 +46,7 @@ public sealed class PathGrid
     public bool IsWalkable(Vector2 point)
     {
         Vector2 cell = (point - Origin) / CellSize;
-        return cell.X >= 0 && cell.Y >= 0 && cell.X < Size.X && cell.Y < Size.Y && Nodes[(int)cell.X, (int)cell.Y].walkable;
+        return cell.X >= 0 && cell.Y >= 0 && cell.X < Size.X && cell.Y < Size.Y && Nodes[(int)cell.X, (int)cell.Y].IsWalkable;
     }
 
     /// <summary>Whether the point is in a free cell that a path leads to.</summary>
@@ -105,4 +107,4 @@ public sealed class PathGrid
 /// <summary>
 /// A cell of a <see cref="PathGrid"/>. The penalty is added to the cost of a step onto it; a straight step costs 10.
 /// </summary>
-public readonly record struct PathNode(bool walkable, int Penalty = 0);
+public readonly record struct PathNode(bool IsWalkable, int Penalty = 0);

@@ -15,12 +15,12 @@ public static class PathGridSerializer
     public static PathGrid Read(string text)
     {
         Form form = JsonSerializer.Deserialize<Form>(text, JsonSerializerOptions.Strict) ?? throw new JsonException("It is empty.");
-        string[] cells = form.n.Split('.');
+        string[] penalties = form.n.Split('.');
         var nodes = new PathNode[form.sizeX, form.sizeY];
         for (int i = 0; i < nodes.Length; i++)
         {
-            int penalty = int.Parse(cells[i], CultureInfo.InvariantCulture);
-            nodes[i % form.sizeX, i / form.sizeX] = penalty == Blocked ? default : new PathNode(walkable: true, penalty);
+            int penalty = int.Parse(penalties[i], CultureInfo.InvariantCulture);
+            nodes[i % form.sizeX, i / form.sizeX] = penalty == Blocked ? default : new PathNode(IsWalkable: true, penalty);
         }
         return new PathGrid(nodes, new Vector2(form.px, form.py), form.cell);
     }
@@ -31,9 +31,16 @@ public static class PathGridSerializer
         IEnumerable<int> cells =
             from y in Enumerable.Range(0, height)
             from x in Enumerable.Range(0, width)
-            select grid.Nodes[x, y] is { walkable: true, Penalty: var penalty } ? penalty : Blocked;
+            select grid.Nodes[x, y] is { IsWalkable: true, Penalty: var penalty } ? penalty : Blocked;
         return JsonSerializer.Serialize(new Form(grid.CellSize, grid.Origin.X, grid.Origin.Y, width, height, string.Join('.', cells)));
     }
 
+    /// <summary>The JSON object. Its member names are part of the content format.</summary>
+    /// <param name="cell">Side of a cell, in world units.</param>
+    /// <param name="px">Left edge of the grid, in world units.</param>
+    /// <param name="py">Lower edge of the grid, in world units.</param>
+    /// <param name="sizeX">Number of columns.</param>
+    /// <param name="sizeY">Number of rows.</param>
+    /// <param name="n">All cells, separated by dots.</param>
     private sealed record Form(float cell, float px, float py, int sizeX, int sizeY, string n);
 }

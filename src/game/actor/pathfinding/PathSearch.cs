@@ -19,13 +19,14 @@ internal sealed class PathSearch
 
     public PathSearch(PathNode[,] nodes)
     {
-        (_width, _height) = (nodes.GetLength(0), nodes.GetLength(1));
+        _width = nodes.GetLength(0);
+        _height = nodes.GetLength(1);
         _cells = new Cell[nodes.Length];
         _open = new Heap(nodes.Length);
         for (int i = 0; i < _cells.Length; i++)
         {
             (int y, int x) = Math.DivRem(i, _width);
-            _cells[i] = new Cell { X = x, Y = y, IsWalkable = nodes[x, y].walkable, Penalty = nodes[x, y].Penalty };
+            _cells[i] = new Cell { X = x, Y = y, IsWalkable = nodes[x, y].IsWalkable, Penalty = nodes[x, y].Penalty };
         }
     }
 
@@ -81,7 +82,7 @@ internal sealed class PathSearch
         cell.PreviousCell = previous;
         cell.CostFromStart = cost;
         cell.CostToTarget = Distance(cell, _cells[to]);
-        // Of two cells with equal costs, the one nearer to the target comes first.
+        // The heap returns the highest rank first: the lowest total cost and, among equal ones, the cell nearest to the target.
         long rank = -((long)(cost + cell.CostToTarget) << 32) - cell.CostToTarget;
         if (isVisited) _open.UpdateItem(next, rank);
         else _open.Add(next, rank);

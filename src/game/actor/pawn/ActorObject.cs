@@ -12,7 +12,7 @@ namespace pawn;
 public sealed class ActorObject : PooledComponent
 {
     // Narrower than a grid cell, so that the body fits through every gap on a path.
-    private static readonly Shape FeetShape = new Shape.Circle(0.25f);
+    private static readonly Shape s_feetShape = new Shape.Circle(0.25f);
 
     // Size of the touch area, up to the hair of the tallest character.
     private const float TouchWidth = 1.6f, TouchHeight = 4.2f;
@@ -27,7 +27,7 @@ public sealed class ActorObject : PooledComponent
     public ActorObject(
         PersonPictures personPictures, PathFinder findPath, BodyLayers layer = BodyLayers.People, string look = PersonPictures.Player)
     {
-        var body = new Body(FeetShape) { Layer = layer };
+        var body = new Body(s_feetShape) { Layer = layer };
         bool isGoose = personPictures.Find(look) is { IsGoose: true };
         IFigure figure = _figure = isGoose ? new GooseFigure() : new PersonFigure(personPictures, look);
         Locomotion = new Locomotion(body, figure, findPath) { CollidesWithWalls = layer == BodyLayers.Player };

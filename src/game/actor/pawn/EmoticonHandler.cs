@@ -12,6 +12,7 @@ namespace pawn;
 /// <param name="headHeight">Returns the distance from the feet to the top of the head, in world units.</param>
 public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInteractionPrompt
 {
+    // All in world units.
     private const float Size = 1.4f;
 
     // Offset of the bubble when it moves from above the head to the side.
@@ -70,8 +71,8 @@ public sealed class EmoticonHandler(Func<float> headHeight) : Component, IIntera
         float height = headHeight();
         var overHead = new Rect(feet.X - Size / 2, feet.Y + height, Size, Size);
         bool coversPlayerFace = overHead.Overlaps(FaceBounds.At(playerPosition));
-        Vector2 targetOffset = !coversPlayerFace ? Vector2.Zero
-            : new Vector2(feet.X < playerPosition.X ? -SideOffset : SideOffset, -DownOffset);
+        float awayFromPlayer = feet.X < playerPosition.X ? -SideOffset : SideOffset;
+        Vector2 targetOffset = coversPlayerFace ? new Vector2(awayFromPlayer, -DownOffset) : Vector2.Zero;
         if (!_bubble.IsRunning) _sidestep.Reset();
         Vector2 offset = _sidestep.Towards(targetOffset, Stage.DeltaSeconds);
         _bubbleObject.LocalPosition = new Vector3(offset.X, 0, 0);

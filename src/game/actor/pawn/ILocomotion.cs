@@ -25,7 +25,7 @@ public interface ILocomotion
     void Stop();
 
     /// <summary>Walks to a point, around obstacles. In a coroutine, use <see cref="Walks"/>.</summary>
-    /// <param name="target">The point.</param>
+    /// <param name="target">Where to go. If it can't be reached, the walk ends as near to it as possible.</param>
     /// <param name="canInterrupted">Whether <see cref="Move"/> can end this walk.</param>
     /// <param name="onReachDestination">Called on arrival.</param>
     /// <param name="onInterrupted">Called when another movement ends the walk, and also on arrival, before the other callback.</param>

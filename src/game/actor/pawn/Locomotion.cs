@@ -14,8 +14,13 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
     /// <inheritdoc cref="ILocomotion.Speed"/>
     public const float DefaultSpeed = 160;
 
+    // Distance at which a point of the path counts as reached, in world units.
     private const float StopDistance = 0.1f;
+
+    // Sideways speed from which the figure turns, in world units per second.
     private const float MinTurnSpeed = 0.1f;
+
+    // A little more than a cell of the path grid, in world units.
     private const float CellSize = 0.65f;
 
     private readonly List<Vector2> _path = [];
@@ -123,7 +128,9 @@ public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) :
         _path.Clear();
         _path.AddRange(points);
         _nextPointIndex = 0;
-        (_onReachDestination, _onInterrupted, _isInterruptible) = (onReachDestination, onInterrupted, canInterrupted);
+        _onReachDestination = onReachDestination;
+        _onInterrupted = onInterrupted;
+        _isInterruptible = canInterrupted;
         IsWalkingPath = true;
     }
 

@@ -3,7 +3,7 @@ namespace pawn;
 /// <summary>Detects which characters come near the player character, and which leave. Attached to her body.</summary>
 public sealed class RaycastHandler : Component
 {
-    // Large enough to include a villager behind a counter.
+    // In world units. Large enough to include a villager behind a counter.
     private const float EnterRadius = 2.5f;
 
     // Hysteresis: a character leaves only at this distance. At the edge of the inner radius he would come and go all the time.

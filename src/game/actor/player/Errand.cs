@@ -8,6 +8,8 @@ namespace actor;
 public sealed record Errand
 {
     public required Picture picture { get; init; }
+
+    /// <summary>Conditions under which the player character carries the object.</summary>
     public required Rule[] when { get; init; }
 
     /// <summary>The owner, if the object is an umbrella. The player character opens it when it rains.</summary>

@@ -37,7 +37,8 @@ internal sealed class ErrandInHand(PlayerController player) : Component
     {
         _isScenePlaying = GLOBAL.IsScenePlaying;
         Errand? errand = _isScenePlaying ? null : Array.Find(GLOBAL.PlayerData.errands, static errand => errand.when.AllHold());
-        (_sprite.Picture, _sprite.IsEnabled) = (errand?.picture, errand is not null);
+        _sprite.Picture = errand?.picture;
+        _sprite.IsEnabled = errand is not null;
         Figure.BorrowedUmbrella = errand?.umbrellaOf?.look;
     }
 
@@ -45,7 +46,8 @@ internal sealed class ErrandInHand(PlayerController player) : Component
     {
         float scale = HeldItemPosition.ScaleOf(picture);
         Vector2 center = picture.Bounds.Center * scale / WorldDrawable.DrawingUnits;
-        Vector3 position = HeldItemPosition.HangingFrom(Figure.HandPosition, picture.Bounds.Height * scale / WorldDrawable.DrawingUnits);
+        float height = picture.Bounds.Height * scale / WorldDrawable.DrawingUnits;
+        Vector3 position = HeldItemPosition.HangingFrom(Figure.HandPosition, height);
         Object.LocalScale = new Vector2(scale);
         Object.LocalPosition = new Vector3(position.X - center.X, position.Y, 0);
         _sprite.Lift = position.Z + center.Y;

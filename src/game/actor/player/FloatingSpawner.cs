@@ -19,7 +19,7 @@ public sealed class FloatingSpawner : WorldCanvas
     // Distance in world units within which the player character's texts avoid other faces.
     private const float FaceAvoidanceDistance = 3;
 
-    // Distance from the edges of the window.
+    // Distance from the edges of the window, in canvas units.
     private const float Margin = 24;
 
     private readonly TweenRunner _tweens;
@@ -58,10 +58,10 @@ public sealed class FloatingSpawner : WorldCanvas
         }
     }
 
-    /// <summary>Queues a text, which appears with its sound when the texts before it have been read.</summary>
-    /// <param name="text">The text.</param>
-    /// <param name="sound">The sound, or null.</param>
-    /// <param name="isStillRelevant">Checked when the text is due, and drops it if false. Null keeps it in any case.</param>
+    /// <summary>
+    /// Queues a text, which appears with its sound when the texts before it have been read. It is dropped if
+    /// <paramref name="isStillRelevant"/> is false by then.
+    /// </summary>
     public void Emit(string text, Sound? sound, Func<bool>? isStillRelevant = null)
     {
         var floatingText = new FloatingText(text, sound, isStillRelevant);
@@ -78,9 +78,11 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         if (!IsRunning) return;
 
-        bool isShown = _isPromptValid is not null && _prompt == text;
-        (_prompt, _isPromptValid, IsBusy) = (text, isValid, true);
-        if (isShown) return; // after a double click
+        bool isAlreadyShown = _isPromptValid is not null && _prompt == text; // after a double click
+        _prompt = text;
+        _isPromptValid = isValid;
+        IsBusy = true;
+        if (isAlreadyShown) return;
 
         _tweens.Stop(this);
         Rise(text, sound: null);
@@ -152,7 +154,7 @@ public sealed class FloatingSpawner : WorldCanvas
         if (Object.Parent is { } owner)
         {
             _freeSpace.Avoid(FaceBounds.At(owner.Position2D));
-            owner.Get<ActionKey>()?.AvoidBubbles(_freeSpace);
+            owner.Get<NearbyPrompts>()?.AvoidBubbles(_freeSpace);
         }
         if (SystemLocator.Get<UISystem>() is { } uiSystem)
         {
@@ -179,9 +181,9 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         if (_isPromptValid is not null) return; // OnUpdate ends it
 
-        int glyphCount = IsRunning ? _label.CharacterCount : 0; // an inactive label has no letters
-        float seconds = MathF.Max(MinShowSeconds, glyphCount * GameNotification.ReadingSecondsPerCharacter);
-        _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(() => Linger(seconds - MinShowSeconds));
+        int characterCount = IsRunning ? _label.CharacterCount : 0; // an inactive label has no letters
+        float seconds = MathF.Max(MinShowSeconds, characterCount * GameNotification.ReadingSecondsPerCharacter);
+        StayVisible(seconds).Then(() => Linger(seconds - MinShowSeconds));
     }
 
     /// <summary>Leaves a long text for slow readers, unless another one is waiting or a cutscene plays.</summary>
@@ -189,10 +191,13 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         IsBusy = false;
         if (seconds == 0 || _waiting.Count > 0 || GLOBAL.IsScenePlaying) ShowNext();
-        else _tweens.Run(1, 1, seconds, SetOpacity).Named(this).Then(ShowNext);
+        else StayVisible(seconds).Then(ShowNext);
     }
 
     private void Fade(float to) => _tweens.Run(_label.Opacity, to, FadeSeconds, SetOpacity).Named(this);
+
+    /// <summary>Runs a tween that only waits: the opacity stays 1.</summary>
+    private Tween StayVisible(float seconds) => _tweens.Run(1, 1, seconds, SetOpacity).Named(this);
     private void SetOpacity(float opacity) => _label.Opacity = opacity;
 
     private readonly record struct FloatingText(string Text, Sound? Sound, Func<bool>? IsStillRelevant);

@@ -16,7 +16,7 @@ public interface IPlayerActor : IActor
     void UpdateClothes();
 
     /// <summary>Walks the player character to a point and then calls back.</summary>
-    /// <param name="target">The point.</param>
+    /// <param name="target">Where to go. If it can't be reached, the path ends as near to it as possible.</param>
     /// <param name="onArrive">Called when she is near enough, or at the end of the path if the point can't be reached.</param>
     /// <param name="onInterrupted">Called when the walk is interrupted, or its path ends too far from the point.</param>
     /// <param name="playAction">Whether she plays the working animation before <paramref name="onArrive"/>.</param>

@@ -18,8 +18,10 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     private const float FloatingTextHeight = 5.5f;
 
     private readonly FloatingSpawner _floatingTexts = new(Stage.Current.Theme);
+
+    // Detects villagers, and objects that can be tapped.
     private readonly RaycastHandler _proximitySensor = new();
-    private readonly ActionKey _actionKey = new();
+    private readonly NearbyPrompts _nearbyPrompts = new();
     private bool _walksToTaps = true;
     private WalkRequest? _request;
 
@@ -69,7 +71,8 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         _proximitySensor.OnOtherColliderEnter += OnBodyEnter;
         _proximitySensor.OnOtherColliderExit += OnBodyExit;
         Object.Add(_proximitySensor);
-        Object.Add(_actionKey);
+        Object.Add(_nearbyPrompts);
+        Object.Add(new ActionKey(_nearbyPrompts));
         body.Events.OnDrop += EatDroppedItem;
         SceneObject overHead = Object.AddChild("Floating text");
         overHead.LocalPosition = new Vector3(0, FloatingTextHeight, 0);
@@ -102,13 +105,13 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     private void OnBodyEnter(Body other)
     {
         other.Object.Get<pawn.EventHandler>()?.OnCollisionEnterNotify();
-        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Add(bubble);
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _nearbyPrompts.Add(bubble);
     }
 
     private void OnBodyExit(Body other)
     {
         other.Object.Get<pawn.EventHandler>()?.OnCollisionExitNotify();
-        if (other.Object.Get<EmoticonHandler>() is { } bubble) _actionKey.Remove(bubble);
+        if (other.Object.Get<EmoticonHandler>() is { } bubble) _nearbyPrompts.Remove(bubble);
     }
 
     private void Steer(Vector2 direction)

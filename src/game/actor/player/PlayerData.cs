@@ -17,7 +17,7 @@ public sealed class PlayerData : ActorData
     public IReadOnlyList<DebugItem> testItem { get; init; } = [];
 
     public override string Name =>
-        throw new InvalidOperationException("Name player cannot access via PlayerData, use GLOBAL.Player.Name instead.");
+        throw new InvalidOperationException("PlayerData has no name: the player chooses it. Use GLOBAL.Player.Name.");
 }
 
 /// <summary>A kind of item, and how many of it a developer gets.</summary>

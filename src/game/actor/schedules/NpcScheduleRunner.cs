@@ -15,7 +15,7 @@ internal sealed class NpcScheduleRunner
     // Speed without a body, in world units per second. A body walks at Locomotion.DefaultSpeed.
     private const float WalkSpeed = 3;
 
-    // Distances at which a point of the path, and its end, count as reached. Stepping exactly on each would look jerky.
+    // Distances at which a point of the path, and its end, count as reached, in world units. Stepping exactly on each would look jerky.
     private const float MaxPointDistance = 0.1f;
     private const float MaxEndDistance = 0.065f;
 
@@ -92,7 +92,8 @@ internal sealed class NpcScheduleRunner
         Whereabouts goal = _spotFinder.FindSpot(_villager, entry);
         if (goal.Scene is null && IsHomeWithPlayer) return;
 
-        (_entry, Goal) = (entry, goal);
+        _entry = entry;
+        Goal = goal;
         if (Goal.Scene is null) GoHome();
         else StartRoute();
     }

@@ -8,8 +8,10 @@ namespace actor;
 /// <summary>Chooses the spot for an entry of a villager's schedule, so that no two villagers stand in the same spot.</summary>
 internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> villagers)
 {
-    // Smallest distance between villagers, the width of two heads.
+    // Smallest distance between villagers, in world units: the width of two heads.
     private const float MinDistance = 1.7f;
+
+    // Number of such distances within which another position is searched in each direction.
     private const int MaxSteps = 5;
 
     private static readonly Vector2[] s_directions =

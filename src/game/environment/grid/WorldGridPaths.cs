@@ -19,7 +19,7 @@ public static class WorldGridPaths
         var nodes = new PathNode[area.size.x, area.size.y];
         foreach (GridPoint at in area.Points)
         {
-            nodes[at.x, at.y] = IsFree(world, at) ? new PathNode(walkable: true, PenaltyBesideBlocked * CountBlocked(world, at)) : default;
+            if (IsFree(world, at)) nodes[at.x, at.y] = new PathNode(IsWalkable: true, PenaltyBesideBlocked * CountBlocked(world, at));
         }
         paths.Reset(nodes, area.origin, area.cellSize);
     }

@@ -177,6 +177,6 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     }
 
     private void Click() => OnClick.RaiseSafely(Stage.Log);
-    private void OnPlayerNear(Body player) => player.Object.Get<ActionKey>()?.Add(this);
-    private void OnPlayerLeft(Body player) => player.Object.Get<ActionKey>()?.Remove(this);
+    private void OnPlayerNear(Body player) => player.Object.Get<NearbyPrompts>()?.Add(this);
+    private void OnPlayerLeft(Body player) => player.Object.Get<NearbyPrompts>()?.Remove(this);
 }

@@ -27,7 +27,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     public static WalkMap FromPathGrid(PathGrid paths) => new(
         [.. from y in Enumerable.Range(1, paths.Size.Y)
             select string.Concat(
-                from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].walkable ? '.' : '#')]);
+                from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].IsWalkable ? '.' : '#')]);
 
     /// <summary>False outside the map.</summary>
     public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>What a piece adds to stats and skills, in one row.</summary>
+/// <summary>A row that shows what a piece of clothing adds to stats and skills.</summary>
 public sealed class CostumeBonusRow : Row
 {
     private const float IconSize = 48;
@@ -17,6 +17,7 @@ public sealed class CostumeBonusRow : Row
         Align = Anchor.Left;
     }
 
+    /// <summary>Shows the bonuses of this piece. Null empties the row.</summary>
     public void Set(CostumeData? costume) => Children = costume is null
         ? []
         : [

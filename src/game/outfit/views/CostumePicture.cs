@@ -12,27 +12,28 @@ public sealed class CostumePicture : Image
     private const float TypeIconSize = 64, TypeIconOpacity = 0.3f;
 
     private readonly UITheme _theme;
-    private readonly float _size;
+    private readonly float _costumeSize;
     private readonly Image _icon = new() { Anchor = Anchor.Top };
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="size">Size of the picture in the slot.</param>
-    public CostumePicture(UITheme theme, float size = 96) : base(theme.Picture("slot-empty"))
+    public CostumePicture(UITheme theme, float costumeSize = 96) : base(theme.Picture("slot-empty"))
     {
-        (_theme, _size) = (theme, size);
+        _theme = theme;
+        _costumeSize = costumeSize;
         Children = [_icon];
     }
 
-    public void Set(CostumeData costume) => Show("slot-filled", costume.Icon(), _size, 1);
+    public void Set(CostumeData costume) => Show("slot-filled", costume.Icon(), _costumeSize, opacity: 1);
     public void SetEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), TypeIconSize, TypeIconOpacity);
 
     /// <summary>Shows an empty hanger, which stands for wearing nothing.</summary>
-    public void SetHanger() => Show("slot-empty", _theme.Stage.Pictures.Get("ui/hanger"), HangerSize, 1);
+    public void SetHanger() => Show("slot-empty", _theme.Stage.Pictures.Get("ui/hanger"), HangerSize, opacity: 1);
 
     private void Show(string background, Picture? icon, float size, float opacity)
     {
         Source = _theme.Picture(background);
-        (_icon.Source, _icon.Opacity, _icon.Width, _icon.Height) = (icon, opacity, size, size);
+        _icon.Source = icon;
+        _icon.Opacity = opacity;
+        _icon.Width = _icon.Height = size;
         _icon.Y = (FaceHeight - size) / 2;
     }
 }

@@ -13,11 +13,10 @@ public sealed class CostumeSlot : UIButton
     private readonly TapHint _tutorialPointer;
     private Choice _choice = new(null);
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="onChosen">Called with the tapped piece, or with null for the hanger.</param>
+    /// <summary>Creates the button. <paramref name="onChosen"/> is called with the tapped piece, or with null for the hanger.</summary>
     public CostumeSlot(UITheme theme, Action<CostumeData?> onChosen)
     {
-        _picture = new CostumePicture(theme, size: 104) { Anchor = Anchor.Top };
+        _picture = new CostumePicture(theme, costumeSize: 104) { Anchor = Anchor.Top };
         _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
         _name = new Label("", theme.Text("small") with { Size = 28, LineHeight = 28 })
         {

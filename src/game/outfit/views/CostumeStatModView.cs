@@ -7,6 +7,7 @@ namespace outfit;
 /// <summary>What all worn clothes add to each stat and skill.</summary>
 public sealed class CostumeStatModView : Element
 {
+    // One column for each stat, and below it one of the skills.
     private const int ColumnCount = 4;
     private const float IconSize = 38;
 
@@ -27,6 +28,7 @@ public sealed class CostumeStatModView : Element
 
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
 
+    /// <summary>Shows what the clothes add that the player character wears now.</summary>
     public void Set()
     {
         for (int i = 0; i < ColumnCount; i++)

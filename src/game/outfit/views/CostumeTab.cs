@@ -10,9 +10,6 @@ public sealed class CostumeTab : Switch
     private const float ClosedHeightReduction = 6;
     private const float OpenIconSize = 52, ClosedIconSize = 56;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="category">The category.</param>
-    /// <param name="closedWidth">Width while the tab isn't open.</param>
     public CostumeTab(UITheme theme, CostumeCategory category, float closedWidth)
     {
         var icon = new Image(((CostumeType)category).CostumeTypeIcon());
@@ -25,7 +22,7 @@ public sealed class CostumeTab : Switch
         Anchor = Anchor.BottomLeft;
         Changed = SetOpen;
         Children = [new Row { Spacing = 8, Align = Anchor.Left, Children = [icon, name] }, Pointer];
-        SetOpen(false);
+        SetOpen(isOpen: false);
 
         void SetOpen(bool isOpen)
         {
@@ -33,7 +30,8 @@ public sealed class CostumeTab : Switch
             icon.Width = icon.Height = isOpen ? OpenIconSize : ClosedIconSize;
             icon.Opacity = isOpen ? 1 : 0.8f;
             Padding = new Edges(0, isOpen ? 8 : 0, 0, 0);
-            (Width, Height) = isOpen ? (FixedWidth, FixedHeight) : (closedWidth, FixedHeight - ClosedHeightReduction);
+            Width = isOpen ? FixedWidth : closedWidth;
+            Height = isOpen ? FixedHeight : FixedHeight - ClosedHeightReduction;
         }
     }
 

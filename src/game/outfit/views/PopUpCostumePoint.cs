@@ -92,7 +92,7 @@ internal sealed class SectionCostumePoint : Card
 
     private static CostumePicture NewPicture(UITheme theme, CostumeData costume, int points, Vector2 position)
     {
-        var picture = new CostumePicture(theme, size: 104)
+        var picture = new CostumePicture(theme, costumeSize: 104)
         {
             Name = costume.name,
             X = position.X,

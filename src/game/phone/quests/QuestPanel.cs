@@ -57,7 +57,7 @@ public sealed class QuestPanel : ContentView
         // Appointments are on Sundays. On other days there is no villager to guide the player character to.
         foreach (AppointmentQuestInstance appointment in Quests.ActiveQuests.OfType<AppointmentQuestInstance>())
         {
-            if (appointment.CanGuideToday) appointment.ShowGuideLater();
+            if (appointment.CanGuideToday) appointment.EnqueueGuide();
             else if (!AppointmentQuestInstance.IsToday) appointment.ShowGuide(false);
         }
         Refresh();

@@ -111,11 +111,7 @@ public sealed class EconomySystem : IGameSystem
     }
 
     public object Save() => new SerializeData(_wallet.Money, _wallet.Ticket);
-
-    public void Load(SavedPart saved)
-    {
-        _wallet = new CurrencyAmounts(saved.ReadAmount("money"), saved.ReadAmount("ticket"));
-    }
+    public void Load(SavedPart saved) => _wallet = new CurrencyAmounts(saved.ReadAmount("money"), saved.ReadAmount("ticket"));
 
     private void Add(int coins = 0, int tickets = 0) => _wallet = new CurrencyAmounts(_wallet.Money + coins, _wallet.Ticket + tickets);
     private void RaiseWalletChanged() => WalletChanged.RaiseSafely(_wallet, Stage.Current.Log);

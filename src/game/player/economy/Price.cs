@@ -4,7 +4,9 @@ using player;
 
 namespace economy;
 
-/// <summary>Price of clothes in coins and tickets. Its text contains their icons.</summary>
+/// <summary>
+/// Price in coins and tickets, for example of clothes, a ride or an answer in a dialogue. As text, it has the icons of both.
+/// </summary>
 public readonly record struct Price(int Coin = 0, int Ticket = 0)
 {
     /// <summary>Splits a price into equal parts, rounded up so that they never add up to less.</summary>
@@ -27,5 +29,5 @@ public readonly record struct Price(int Coin = 0, int Ticket = 0)
 
     public static implicit operator string(Price price) => price.ToString();
 
-    private static int DivideRoundingUp(int amount, int parts) => amount > 0 ? (int)MathF.Ceiling((float)amount / parts) : amount;
+    private static int DivideRoundingUp(int amount, int parts) => amount > 0 ? (amount + parts - 1) / parts : amount;
 }

@@ -29,7 +29,7 @@ public sealed class Shop
     /// </summary>
     public required Entry[] entries { get; init; } = [];
 
-    /// <summary>Other shops whose items may be sold here: see <see cref="Entry.randomPickSlotCount"/>.</summary>
+    /// <summary>Other shops whose items and clothes may be sold here: see <see cref="Entry.randomPickSlotCount"/>.</summary>
     public Shop[] randomPickOther { get; init; } = [];
 
     /// <summary>Free garment in the tutorial about buying clothes, at the first visit.</summary>

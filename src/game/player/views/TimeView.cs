@@ -8,7 +8,7 @@ namespace player;
 /// <summary>Upper part of the HUD: date and time, coins and tickets, and energy.</summary>
 public sealed class TimeView : Element
 {
-    private static readonly string[] Skies = ["morning", "noon", "evening", "night"];
+    private static readonly string[] s_skies = ["morning", "noon", "evening", "night"];
 
     private readonly ClockView _clockView;
     private readonly WalletView _walletView;
@@ -78,7 +78,7 @@ public sealed class TimeView : Element
         if (today != _today) _clockView.Date = today.GetDateLabel(); // slow, so only when it changes
         _today = today;
         // The label changes later than the picture: at nine in the morning the sun is high, but it isn't called noon yet.
-        _clockView.ShowPhase(Skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
+        _clockView.ShowPhase(s_skies[(int)now.DayTime()], now.Phase().GetDayPhaseLabel(), SystemLocator.RainState.Strength > 0);
     }
 
     private void ShowWallet(CurrencyAmounts wallet) => _walletView.Refresh();

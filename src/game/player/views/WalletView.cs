@@ -22,5 +22,9 @@ public sealed class WalletView : Element
 
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 
-    public void Refresh() => (_coins.Amount, _tickets.Amount) = (Economy.GetCurrency(Currency.Money), Economy.GetCurrency(Currency.Ticket));
+    public void Refresh()
+    {
+        _coins.Amount = Economy.GetCurrency(Currency.Money);
+        _tickets.Amount = Economy.GetCurrency(Currency.Ticket);
+    }
 }

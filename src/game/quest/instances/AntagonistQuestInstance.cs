@@ -1,5 +1,6 @@
 using System.Text.Json;
 using actor;
+using chat;
 using core;
 using cutscene;
 using dialog;
@@ -18,8 +19,6 @@ namespace quest;
 public sealed class AntagonistQuestInstance(AntagonistQuest quest)
     : ItemQuestInstance(quest, PickTarget(quest), quest.count, quest.dayCount)
 {
-    private const string LastDayChat = "last day";
-
     // Limits the days that friendly answers can add, or the demand would never expire.
     private const int MaxAddedDays = 2;
 
@@ -91,7 +90,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         if (DaysLeft == 1) SendReminder();
         if (DaysLeft > 0) return;
 
-        CancelChat(LastDayChat);
+        CancelChat(ChatReason.LastDay);
         UpdateExpiry();
         Quests.RemoveFromPanel(this);
     }
@@ -123,19 +122,20 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         if (_hasReminded) return;
 
         _hasReminded = true;
-        CancelChat("start"); // the player may not have answered it
-        SendChat(LastDayChat);
+        CancelChat(ChatReason.Start); // the player may not have answered it
+        SendChat(ChatReason.LastDay);
     }
 
     /// <summary>Draws the item from the collection that fits the progress of the player's best romance.</summary>
     private static ItemData? PickTarget(AntagonistQuest quest)
     {
         BachelorData? bachelor = SystemLocator.RelationSystem.Ranking.At(0)?.Data as BachelorData;
-        bool HasReached(BachelorEvent step) => bachelor is not null && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor, step);
-        ItemDataCollection collection = HasReached(BachelorEvent.Dating) ? quest.hardCollection
-            : HasReached(BachelorEvent.Jadian) ? quest.mediumCollection
-            : quest.easyCollection;
+        ItemDataCollection collection = quest.easyCollection;
+        if (HasReached(BachelorEvent.Jadian)) collection = quest.mediumCollection;
+        if (HasReached(BachelorEvent.Dating)) collection = quest.hardCollection;
         return SystemLocator.RelationSystem.FindAntagonist(quest)?.PickItem(collection);
+
+        bool HasReached(BachelorEvent step) => bachelor is not null && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor, step);
     }
 
     private void OnSceneChanging(SceneData target)
@@ -152,6 +152,15 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
         SystemLocator.CutsceneSystem.Unregister(quest.cutsceneFail);
     }
 
+    /// <summary>Saved state. The member names are part of the save format.</summary>
+    /// <param name="targetItemID">Id of the demanded item, or 0.</param>
+    /// <param name="targetQuality">No longer used.</param>
+    /// <param name="countLeft">See <see cref="ItemQuestInstance.CountLeft"/>.</param>
+    /// <param name="dayLeft">See <see cref="ItemQuestInstance.DaysLeft"/>.</param>
+    /// <param name="isFail">See <see cref="IsExpired"/>.</param>
+    /// <param name="hasReminded">Whether the reminder on the last day was sent.</param>
+    /// <param name="daysGranted">Number of days that friendly answers have added.</param>
+    /// <param name="hasSaidEnough">Whether the player was told that no more days are added.</param>
     private sealed record SerializeData(
         int targetItemID, int targetQuality, int countLeft, int dayLeft,
         bool isFail, bool hasReminded, int daysGranted, bool hasSaidEnough);

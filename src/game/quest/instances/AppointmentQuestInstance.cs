@@ -1,5 +1,6 @@
 using System.Text.Json;
 using actor;
+using chat;
 using core;
 using dialog;
 using relation;
@@ -14,7 +15,7 @@ namespace quest;
 /// </summary>
 public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQuestInstance(quest)
 {
-    private const string LastDayChat = "last day";
+    // Distance at which the player sees the bachelor, in world units.
     private const float SightDistance = 13;
 
     // Whether the bachelor will complain, at the next talk, that the player character didn't come. Null until the first Sunday on
@@ -81,7 +82,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
         SetUp(() => GameEvents.TimeChanged += UpdateWasExpected, () => GameEvents.TimeChanged -= UpdateWasExpected);
         ActorSystem actorSystem = SystemLocator.ActorSystem;
         SetUp(() => actorSystem.TalkFinished += OnTalkFinished, () => actorSystem.TalkFinished -= OnTalkFinished);
-        ShowGuideWhenAvailable();
+        ScheduleGuide();
     }
 
     /// <summary>Leads only until the bachelor is in sight: the square is wider than the screen.</summary>
@@ -92,7 +93,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
 
     private void OnDayStarted()
     {
-        CancelChat(LastDayChat);
+        CancelChat(ChatReason.LastDay);
         if (Date.Yesterday.GetWeekday() == Weekday.Sun)
         {
             if (_wasExpected && IsAgreed) _willComplain ??= true; // accepted on the day itself
@@ -101,7 +102,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
         if (_willComplain is null && CanGuideToday && !IsOfferOpen)
         {
             _willComplain = true;
-            SendChat(LastDayChat);
+            SendChat(ChatReason.LastDay);
         }
     }
 
@@ -117,8 +118,11 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     private void EndRendezvous()
     {
         Rendezvous.End();
-        CancelChat(LastDayChat);
+        CancelChat(ChatReason.LastDay);
     }
 
+    /// <summary>Saved state. The member names are part of the save format.</summary>
+    /// <param name="hasToTell">See <see cref="_willComplain"/>.</param>
+    /// <param name="isExcused">See <see cref="_isExcused"/>.</param>
     private sealed record SerializeData(bool? hasToTell, bool isExcused);
 }

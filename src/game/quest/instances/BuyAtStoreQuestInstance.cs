@@ -8,13 +8,15 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>The player has to buy an item for a villager and bring it. An item that was already in the bag counts, too.</summary>
+/// <summary>Running quest to buy an item for a villager and bring it. An item that was already in the bag counts, too.</summary>
 public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData itemData, SceneData shop)
     : QuestInstance(quest), IItemReceiver, ISubstitutionTextProcessor
 {
     private bool _wasInBag;
 
     ItemData? IItemReceiver.RequestedItem => itemData;
+
+    protected override ISubstitutionTextProcessor TextProcessor => this;
 
     private static InventorySystem InventorySystem => SystemLocator.InventorySystem;
 
@@ -28,7 +30,7 @@ public sealed class BuyAtStoreQuestInstance(ScriptedQuest quest, ItemData itemDa
     public override void Restore(SavedPart? saved, QuestState state)
     {
         base.Restore(saved, state);
-        if (saved is not null) itemData = FindItem(saved, "itemID") ?? itemData;
+        if (saved is not null) itemData = ReadItem(saved, "itemID") ?? itemData;
     }
 
     public override string Serialize() => JsonSerializer.Serialize(new SerializeData(itemData.id));

@@ -6,7 +6,7 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>The player has to choose a new hairstyle, no matter which.</summary>
+/// <summary>Running quest to get a new hairstyle, no matter which.</summary>
 public sealed class CostumeQuestTracker(ScriptedQuest quest, SceneData salon) : QuestInstance(quest)
 {
     private static CostumeLoadout Loadout => SystemLocator.CostumeSystem.Loadout;

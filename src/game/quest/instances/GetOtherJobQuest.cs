@@ -6,7 +6,7 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>The player has to start a job at any workplace but the known one.</summary>
+/// <summary>Running quest to start a job at any workplace but the known one.</summary>
 public sealed class GetOtherJobQuest(ScriptedQuest quest, WorkShop knownWorkplace, SceneData place) : QuestInstance(quest)
 {
     protected override void StartTracking() => SetUp(

@@ -5,7 +5,8 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// A running invitation: shows the player where a cutscene is ready to play. It ends when the cutscene has played.
+/// A running invitation: shows the player where a cutscene is ready to play. <see cref="Invitations"/> ends it when the cutscene has
+/// played.
 /// </summary>
 public sealed class InvitationInstance(Invitation invitation) : QuestInstance(invitation)
 {
@@ -15,10 +16,10 @@ public sealed class InvitationInstance(Invitation invitation) : QuestInstance(in
     public override void Begin()
     {
         base.Begin();
-        ShowGuideLater();
+        EnqueueGuide();
     }
 
-    protected override void StartTracking() => ShowGuideWhenAvailable();
+    protected override void StartTracking() => ScheduleGuide();
 
     protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(invitation.Place, releaseOnArrival: true);
 }

@@ -42,13 +42,15 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
 
     ItemData? IItemReceiver.RequestedItem => Target;
 
+    protected override ISubstitutionTextProcessor TextProcessor => this;
+
     public override void Restore(SavedPart? saved, QuestState state)
     {
         if (saved is not null)
         {
-            Target = FindItem(saved, "targetItemID") ?? Target;
-            int min = state == QuestState.Completed ? 0 : 1;
-            CountLeft = saved.Read("countLeft", CountLeft, left => left >= min && left <= Count);
+            Target = ReadItem(saved, "targetItemID") ?? Target;
+            int minCountLeft = state == QuestState.Completed ? 0 : 1;
+            CountLeft = saved.Read("countLeft", CountLeft, countLeft => countLeft >= minCountLeft && countLeft <= Count);
             DaysLeft = Math.Max(0, saved.Read("dayLeft", DaysLeft));
         }
         base.Restore(saved, state);
@@ -94,10 +96,10 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
     protected override Loan<DirectionGuideInstance> CreateGuide()
     {
         _guideSource = Source;
-        return _guideSource is { IsAvailableToday: true }
-            ? DirectionGuidePool.Set(_guideSource.Place, _guideSource.Position)
-            : CountInBag > 0 && Holder is { } holder ? DirectionGuidePool.Set(holder)
-            : DirectionGuidePool.Set(scene: null);
+        if (_guideSource is { IsAvailableToday: true }) return DirectionGuidePool.Set(_guideSource.Place, _guideSource.Position);
+        if (CountInBag > 0 && Holder is { } holder) return DirectionGuidePool.Set(holder);
+
+        return DirectionGuidePool.Set(scene: null); // waits until there is a source
     }
 
     /// <summary>
@@ -106,7 +108,10 @@ public abstract class ItemQuestInstance(QuestData quest, ItemData? target, int c
     /// </summary>
     private void UpdateGuide()
     {
-        if (!HasGuide || GLOBAL.IsScenePlaying || (CountInBag > 0 && CountInBag < CountLeft)) return;
+        if (!HasGuide || GLOBAL.IsScenePlaying) return;
+
+        bool hasOnlySomeItems = CountInBag > 0 && CountInBag < CountLeft;
+        if (hasOnlySomeItems) return;
 
         ItemSource? source = Source;
         bool keepsGuide = _guideSource is { Place.HasClosed: true } && source is { IsAvailableToday: false };

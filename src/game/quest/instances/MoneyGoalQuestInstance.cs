@@ -10,8 +10,8 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// The player saves up for the house or to pay off a debt. In the given place, each conversation with the quest giver offers to
-/// pay. The cutscene that follows takes the coins.
+/// Running quest to save up for the house, or to pay off a debt. In the place of payment, each conversation with the
+/// <see cref="QuestInstance.Holder"/> offers to pay. The cutscene that follows takes the coins.
 /// </summary>
 public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq requirements, SceneData paymentPlace, CutsceneGraph cutscene)
     : QuestInstance(quest)
@@ -28,7 +28,7 @@ public sealed class MoneyGoalQuestInstance(ScriptedQuest quest, DataReq requirem
         SetUp(() => GameEvents.DayStarted += CheckRequirements, () => GameEvents.DayStarted -= CheckRequirements);
     }
 
-    /// <summary>Leads to the place of payment; elsewhere the quest giver doesn't offer it.</summary>
+    /// <summary>Leads to the place of payment, even while the <see cref="QuestInstance.Holder"/> is elsewhere.</summary>
     protected override Loan<DirectionGuideInstance> CreateGuide() => DirectionGuidePool.Set(paymentPlace, releaseOnArrival: true);
 
     /// <summary>Hides the direction guide each morning as long as the requirements aren't met.</summary>

@@ -10,12 +10,14 @@ public sealed class MoveSceneQuestInstance(MoveSceneQuest quest) : QuestInstance
 {
     public override void Begin()
     {
-        if (GLOBAL.CurrentScene != quest.target || quest.errand is not null) base.Begin();
-        else
+        bool isAlreadyDone = GLOBAL.CurrentScene == quest.target && quest.errand is null;
+        if (!isAlreadyDone)
         {
-            if (quest.reward.Count > 0) Quests.MarkStarted(this); // only a started quest gives its reward
-            Quests.Complete(this);
+            base.Begin();
+            return;
         }
+        if (quest.reward.Count > 0) Quests.MarkStarted(this); // only a started quest gives its reward
+        Quests.Complete(this);
     }
 
     protected override void StartTracking()

@@ -17,13 +17,14 @@ public abstract class PhoneQuestInstance(QuestData quest) : QuestInstance(quest)
 
     private static ChatSystem Chats => SystemLocator.ChatSystem;
 
-    private ChatGraph? Chat => Chats.Find(Data, "start");
+    // The chat that offers the quest.
+    private ChatGraph? Chat => Chats.Find(Data, ChatReason.Start);
 
     /// <summary>Opens the chat that offers the quest. Without one, the quest starts at once.</summary>
     public override void Begin()
     {
         if (Chat is not { } chat) Start();
-        else SetUp(() => Chats.RegisterChat(chat, this as ISubstitutionTextProcessor, OnChatMark), () => EndOffer(chat));
+        else SetUp(() => Chats.RegisterChat(chat, TextProcessor, OnChatMark), () => EndOffer(chat));
     }
 
     /// <summary>Only subscribes to the chat again. The chat itself is saved by the <see cref="ChatSystem"/>.</summary>
@@ -50,7 +51,7 @@ public abstract class PhoneQuestInstance(QuestData quest) : QuestInstance(quest)
 
     private void OnChatMark(DialogMark mark)
     {
-        _hasAnswered = true; // keep the chat open for his reply
+        _hasAnswered = true; // the chat stays open for the villager's reply
         if (mark == DialogMark.QUEST_FAIL) OnDeclined();
         if (mark != DialogMark.QUEST_START) return;
 

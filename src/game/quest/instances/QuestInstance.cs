@@ -9,16 +9,18 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// Base class of running quests. Subclasses register event listeners and other side effects by <see cref="SetUp"/>, so that
-/// <see cref="Release"/> undoes all of them.
+/// Base class of running quests. <see cref="Begin"/> offers a quest to the player, or starts it at once. <see cref="Start"/> makes it
+/// active and calls <see cref="StartTracking"/>, where subclasses subscribe to events by <see cref="SetUp"/>. <see cref="Release"/>
+/// undoes all that at the end. When a game is loaded, <see cref="Restore"/> reads the quest's progress, and <see cref="Resume"/> then
+/// calls <see cref="StartTracking"/>.
 /// </summary>
 public abstract class QuestInstance(QuestData quest) : IQuestInstance
 {
-    private readonly Stack<Action> _undo = new();
+    private readonly Stack<Action> _undoActions = new();
     private Loan<DirectionGuideInstance> _guide;
 
     // Value of IsAvailableNow at the last check.
-    private bool _isAvailable;
+    private bool _wasAvailable;
 
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
@@ -32,8 +34,11 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     /// <inheritdoc cref="DirectionGuideInstance.ClosedText"/>
     public string? ClosedText => _guide.Item?.ClosedText;
 
-    /// <summary>Whether the quest's event can take place right now, for quests with fixed hours.</summary>
+    /// <summary>Whether the quest's event can take place right now. Only for quests that call <see cref="ScheduleGuide"/>.</summary>
     protected virtual bool IsAvailableNow => false;
+
+    /// <summary>Replaces the quest's own tags in its chats and dialogues, or null if it has none.</summary>
+    protected virtual ISubstitutionTextProcessor? TextProcessor => null;
 
     private protected static QuestSystem Quests => SystemLocator.QuestSystem;
 
@@ -41,7 +46,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     public virtual void Begin()
     {
         Start();
-        SendChat("start");
+        SendChat(ChatReason.Start);
     }
 
     public virtual void Restore(SavedPart? saved, QuestState state)
@@ -49,13 +54,13 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         if (state == QuestState.Completed) return;
 
         // The chat about it may still be going on.
-        SystemLocator.ChatSystem.Find(quest, "start")?.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
+        SystemLocator.ChatSystem.Find(quest, ChatReason.Start)?.SubstitutionTextProcessor = TextProcessor;
     }
 
-    // A restored quest is not set up yet. One that another listener has started since the load is.
     public virtual void Resume()
     {
-        if (_undo.Count == 0) StartTracking();
+        bool isTracking = _undoActions.Count > 0; // another listener has started the quest since the load
+        if (!isTracking) StartTracking();
     }
 
     public virtual string Serialize() => "";
@@ -63,7 +68,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     public void Release()
     {
         _guide.Release();
-        while (_undo.TryPop(out Action? undo)) undo.RaiseSafely(Stage.Current.Log);
+        while (_undoActions.TryPop(out Action? undo)) undo.RaiseSafely(Stage.Current.Log);
     }
 
     public void ShowGuide(bool isShown)
@@ -72,8 +77,8 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         else _guide = DirectionGuidePool.ShowNow(HasGuide ? _guide : CreateGuide());
     }
 
-    /// <summary>Shows a direction guide as soon as no other is visible.</summary>
-    public void ShowGuideLater()
+    /// <summary>Creates a direction guide that becomes visible as soon as no other is. Does nothing if there is one already.</summary>
+    public void EnqueueGuide()
     {
         if (!HasGuide) _guide = DirectionGuidePool.ShowLater(CreateGuide());
     }
@@ -85,12 +90,12 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     }
 
     /// <summary>
-    /// Offers the direction guide each time that the quest's hours begin, or in the morning if they last all day. It isn't
-    /// offered again until the next time, even if the player has dismissed it.
+    /// From now on enqueues a direction guide whenever <see cref="IsAvailableNow"/> becomes true, or each morning if it stays true all
+    /// day. A guide that the player has dismissed returns only at the next such time.
     /// </summary>
-    protected void ShowGuideWhenAvailable()
+    protected void ScheduleGuide()
     {
-        _isAvailable = IsAvailableNow;
+        _wasAvailable = IsAvailableNow;
         SetUp(() => GameEvents.TimeChanged += CheckHour, () => GameEvents.TimeChanged -= CheckHour);
         SetUp(() => GameEvents.AfterDayStarted += CheckInMorning, () => GameEvents.AfterDayStarted -= CheckInMorning);
     }
@@ -111,10 +116,10 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         if (HasGuide) _guide = DirectionGuidePool.Replace(_guide, CreateGuide());
     }
 
-    /// <summary>Does something that must be undone when the quest ends.</summary>
+    /// <summary>Calls the first action now, and the second one when the quest ends.</summary>
     protected void SetUp(Action begin, Action undo)
     {
-        _undo.Push(undo);
+        _undoActions.Push(undo);
         begin();
     }
 
@@ -128,33 +133,33 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     private void UpdateAvailability(bool isMorning = false)
     {
-        bool wasAvailable = _isAvailable;
-        _isAvailable = IsAvailableNow;
-        if (_isAvailable && (isMorning || !wasAvailable)) ShowGuideLater();
-        else if (!_isAvailable && (wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
+        bool wasAvailable = _wasAvailable, isAvailable = IsAvailableNow;
+        _wasAvailable = isAvailable;
+        if (isAvailable && (isMorning || !wasAvailable)) EnqueueGuide();
+        else if (!isAvailable && (wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
     }
 
-    /// <summary>Lets the quest giver say his lines for this event, if he has any.</summary>
+    /// <summary>Makes the <see cref="Holder"/> say his lines for this event, if he has any.</summary>
     private protected void Say(DialogMark mark)
     {
         if (Holder is not { Data.dialogData: { } dialog }) return;
 
-        dialog.SubstitutionTextProcessor = this as ISubstitutionTextProcessor;
+        dialog.SubstitutionTextProcessor = TextProcessor;
         dialog.PlayQuestEvent(Holder, quest, mark, onComplete: null);
     }
 
-    /// <summary>Sends the quest's chat for this event, if there is one.</summary>
-    /// <param name="reason">"start", "fail" or "last day", as in the names of the chats.</param>
-    private protected void SendChat(string reason)
+    /// <summary>Sends the quest's chat for this reason, if there is one.</summary>
+    private protected void SendChat(ChatReason reason)
     {
         ChatSystem chatSystem = SystemLocator.ChatSystem;
-        if (chatSystem.Find(quest, reason) is { } chat) chatSystem.RegisterChat(chat, this as ISubstitutionTextProcessor);
+        if (chatSystem.Find(quest, reason) is { } chat) chatSystem.RegisterChat(chat, TextProcessor);
     }
 
-    /// <inheritdoc cref="ChatSystem.Cancel(QuestData, string)"/>
-    private protected void CancelChat(string reason) => SystemLocator.ChatSystem.Cancel(quest, reason);
+    /// <inheritdoc cref="ChatSystem.Cancel(QuestData, ChatReason)"/>
+    private protected void CancelChat(ChatReason reason) => SystemLocator.ChatSystem.Cancel(quest, reason);
 
-    private protected static ItemData? FindItem(SavedPart saved, string member)
+    /// <summary>Reads the item whose id a saved game holds in this member. Null if there is none.</summary>
+    private protected static ItemData? ReadItem(SavedPart saved, string member)
     {
         int id = saved.Read(member, 0);
         ItemData? item = ItemDatabase.GetItemData(id);

@@ -1,7 +1,7 @@
 namespace quest;
 
 /// <summary>
-/// Shows the next step of the player's romance in the quest panel. Tracks nothing: a cutscene completes it by
+/// Running quest that shows the next step of the player's romance in the quest panel. It tracks nothing: a cutscene completes it by
 /// <see cref="QuestData.Complete"/>.
 /// </summary>
 public sealed class RelationStageQuest(ScriptedQuest quest) : QuestInstance(quest)

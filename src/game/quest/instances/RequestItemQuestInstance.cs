@@ -1,4 +1,5 @@
 using System.Text.Json;
+using chat;
 using core;
 using dialog;
 using item;
@@ -28,14 +29,13 @@ public sealed class RequestItemQuestInstance : ItemQuestInstance
 
     public override void Restore(SavedPart? saved, QuestState state)
     {
-        if (saved is not null && Reward is not null) Reward = FindItem(saved, "rewardItemID") ?? Reward;
+        if (saved is not null && Reward is not null) Reward = ReadItem(saved, "rewardItemID") ?? Reward;
         base.Restore(saved, state);
     }
 
     public override string? ReplaceTag(string tag) =>
         tag.Equals("[questreward]", StringComparison.OrdinalIgnoreCase) ? Reward?.Name : base.ReplaceTag(tag);
 
-    // The item's quality is no longer used, but part of the save format.
     public override string Serialize() =>
         JsonSerializer.Serialize(new SerializeData(Target?.id ?? 0, Reward?.id ?? 0, targetQuality: 0, CountLeft, DaysLeft));
 
@@ -53,7 +53,7 @@ public sealed class RequestItemQuestInstance : ItemQuestInstance
         if (_quest.noTime || IsPartlyDelivered || --DaysLeft > 0) return;
 
         Quests.Fail(this);
-        SendChat("fail");
+        SendChat(ChatReason.Fail);
     }
 
     private static void GiveReward(ItemData itemData)
@@ -65,16 +65,24 @@ public sealed class RequestItemQuestInstance : ItemQuestInstance
     /// <summary>Draws an item from another collection than the requested one.</summary>
     private ItemData PickReward()
     {
-        ItemDataCollection topCollection = GLOBAL.PickTopRequestCollection(), goods = GLOBAL.EasyGoods, fish = GLOBAL.EasyFish;
-        ItemDataCollection? requestedCollection = _quest.itemCollection;
-        ItemDataCollection[] otherCollections =
-            requestedCollection is null ? [topCollection]
-            : requestedCollection == topCollection ? [goods, fish]
-            : requestedCollection == goods ? [topCollection, fish]
-            : requestedCollection == fish ? [topCollection, goods]
-            : [topCollection];
-        return otherCollections.RandomItem().Where(itemData => itemData != Target).ToArray().RandomItem();
+        return FindOtherCollections(_quest.itemCollection).RandomItem().Where(itemData => itemData != Target).ToArray().RandomItem();
     }
 
+    private static ItemDataCollection[] FindOtherCollections(ItemDataCollection? requestedCollection)
+    {
+        ItemDataCollection topCollection = GLOBAL.PickTopRequestCollection(), goods = GLOBAL.EasyGoods, fish = GLOBAL.EasyFish;
+        if (requestedCollection == topCollection) return [goods, fish];
+        if (requestedCollection == goods) return [topCollection, fish];
+        if (requestedCollection == fish) return [topCollection, goods];
+
+        return [topCollection];
+    }
+
+    /// <summary>Saved state. The member names are part of the save format.</summary>
+    /// <param name="targetItemID">Id of the requested item, or 0.</param>
+    /// <param name="rewardItemID">Id of the <see cref="Reward"/>, or 0.</param>
+    /// <param name="targetQuality">No longer used.</param>
+    /// <param name="countLeft">See <see cref="ItemQuestInstance.CountLeft"/>.</param>
+    /// <param name="dayLeft">See <see cref="ItemQuestInstance.DaysLeft"/>.</param>
     private sealed record SerializeData(int targetItemID, int rewardItemID, int targetQuality, int countLeft, int dayLeft);
 }

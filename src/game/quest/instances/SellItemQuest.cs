@@ -5,7 +5,7 @@ using tovarine.util;
 
 namespace quest;
 
-/// <summary>The player has to sell any item to any shop.</summary>
+/// <summary>Running quest to sell any item to any shop.</summary>
 public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestInstance(quest)
 {
     public override void Begin()
@@ -21,13 +21,16 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
     }
 
     /// <summary>
-    /// Leads to a shopkeeper in the current place, unless he is the quest giver; else to the shop that the quest names.
+    /// Leads to a shopkeeper in the current place, unless he is the <see cref="QuestInstance.Holder"/>; else to the shop that the quest
+    /// names.
     /// </summary>
-    protected override Loan<DirectionGuideInstance> CreateGuide() =>
-        FindShopkeeperHere() is { } shopkeeper ? DirectionGuidePool.Set(shopkeeper, QuestTexts.SellItems)
-        : quest.spot is not null && shop.layout?.FindMark(quest.spot) is { } spot
-            ? DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellItems)
-            : DirectionGuidePool.Set(shop);
+    protected override Loan<DirectionGuideInstance> CreateGuide()
+    {
+        if (FindShopkeeperHere() is { } shopkeeper) return DirectionGuidePool.Set(shopkeeper, QuestTexts.SellItems);
+        if (quest.spot is null || shop.layout?.FindMark(quest.spot) is not { } spot) return DirectionGuidePool.Set(shop);
+
+        return DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellItems);
+    }
 
     private IActor? FindShopkeeperHere() => GLOBAL.CurrentScene.layout?.things
         .Select(static placeObject => placeObject.shop is { } shop ? SystemLocator.ActorSystem.FindActor(shop.owner) : null)

@@ -10,7 +10,7 @@ using userInterface;
 namespace quest;
 
 /// <summary>
-/// The player is engaged and saves up for the wedding. Once there are enough coins, it is held on the next Sunday.
+/// Running quest of an engaged player who saves up for the wedding. Once there are enough coins, it is held on the next Sunday.
 /// </summary>
 public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
 {
@@ -32,7 +32,7 @@ public sealed class WeddingQuest(ScriptedQuest quest) : QuestInstance(quest)
     protected override void StartTracking()
     {
         SetUp(() => Economy.WalletChanged += OnWalletChanged, () => Economy.WalletChanged -= OnWalletChanged);
-        // The player may decide to stay with him.
+        // The player may have had the coins already, but wanted to break up until today.
         SetUp(() => GameEvents.DayStarted += CheckMoney, () => GameEvents.DayStarted -= CheckMoney);
     }
 

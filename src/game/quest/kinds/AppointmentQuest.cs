@@ -30,7 +30,7 @@ public sealed class AppointmentQuest : QuestData
         QuestSystem quests = SystemLocator.QuestSystem;
         quests.ResetQuest(this); // also withdraws an unanswered question
         quests.MarkCompleted(this);
-        SystemLocator.ChatSystem.Find(this, "fail")?.RegisterToPlay();
+        SystemLocator.ChatSystem.Find(this, ChatReason.Fail)?.RegisterToPlay();
     }
 
     /// <summary>

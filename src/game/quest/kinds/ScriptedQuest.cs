@@ -20,7 +20,7 @@ public sealed class ScriptedQuest : QuestData
     /// <summary>Villager or spot in that place that the direction guide points at. Null to lead only to the place.</summary>
     public string? spot { get; init; }
 
-    /// <summary>Coins, stats and skills required to pay the debt or buy the house.</summary>
+    /// <summary>What the player needs to buy the house or, despite the name, to pay Mother's debt: coins, stats and skills.</summary>
     public DataReq? buyHouseData { get; init; }
 
     /// <summary>Coins required for the wedding.</summary>
@@ -41,7 +41,7 @@ public sealed class ScriptedQuest : QuestData
     /// <summary>Condition under which the quest is obsolete. A saved game that still contains it then is corrected.</summary>
     public Rule? doneWhen { get; init; }
 
-    /// <summary>Workplace whose jobs don't count as a new job.</summary>
+    /// <summary>The workplace that the player knows already. Its jobs don't count as a new job.</summary>
     public WorkShop? wartegWorkShop { get; init; }
 
     public override IQuestInstance CreateInstance() => type switch
@@ -63,10 +63,19 @@ public sealed class ScriptedQuest : QuestData
         value ?? throw new InvalidOperationException($"{this} needs a value for {field}.");
 }
 
+/// <summary>What the player has to do in a <see cref="ScriptedQuest"/>.</summary>
 public enum ScriptedQuestType
 {
-    LunasiUtangIbu, BeliRumah, Wedding, PotongRambut, JadianWithBachelor,
-    TunanganWithBachelor, NikahWithBachelor, BeliDiToserba, GetOtherJob, SellItem,
+    LunasiUtangIbu, // pay Mother's debt
+    BeliRumah, // buy the house
+    Wedding, // save up for the wedding
+    PotongRambut, // get a new hairstyle
+    JadianWithBachelor, // find a boyfriend
+    TunanganWithBachelor, // get engaged
+    NikahWithBachelor, // get married
+    BeliDiToserba, // buy an item in the general store
+    GetOtherJob, // start a job at another workplace
+    SellItem, // sell any item
 }
 
 /// <summary>Required coins, stats and skills.</summary>

@@ -66,9 +66,10 @@ public sealed class RelationEventTimeline
         else if (hasEnoughPoints && !next.data.IsStarted(bachelor)) next.data.Execute(bachelor);
     }
 
-    /// <summary>The bachelor's status hint on the phone, or an empty text.</summary>
-    /// <param name="bachelor">The bachelor.</param>
-    /// <param name="nextCutscene">Cutscene of the next step, whose required stats are shown with the hint. Null if there is none.</param>
+    /// <summary>
+    /// The bachelor's status hint on the phone, or an empty text. The stats that <paramref name="nextCutscene"/> requires are shown
+    /// with it; null if the next step has no cutscene.
+    /// </summary>
     public string GetStatus(BachelorRelation bachelor, out CutsceneGraph? nextCutscene)
     {
         Entry? next = bachelor.IsRejected ? null : FindNextStep(bachelor);
@@ -86,16 +87,17 @@ public sealed class RelationEventTimeline
     /// <returns>Whether the player knew of a plan.</returns>
     internal bool CancelEvents(BachelorRelation bachelor)
     {
-        bool wasPlanned = IsWeddingPlanned | new RegisterQuest(lastTryQuest).Cancel();
-        foreach (Entry step in entries.Where(step => !IsPossible(step.data, bachelor))) wasPlanned |= step.data.Cancel();
-        if (GLOBAL.Husband == bachelor.Actor.Data) return wasPlanned;
+        bool hadPlans = IsWeddingPlanned;
+        hadPlans |= new RegisterQuest(lastTryQuest).Cancel();
+        foreach (Entry step in entries.Where(step => !IsPossible(step.data, bachelor))) hadPlans |= step.data.Cancel();
+        if (GLOBAL.Husband == bachelor.Actor.Data) return hadPlans;
 
         foreach (ScriptedQuest wedding in Weddings)
         {
             SystemLocator.QuestSystem.ResetQuest(wedding);
             if (wedding.cutscene == GLOBAL.WeddingCutscene) GLOBAL.WeddingCutscene = null;
         }
-        return wasPlanned;
+        return hadPlans;
     }
 
     private static bool HasDate(ScriptedQuest wedding) => wedding.cutscene == GLOBAL.WeddingCutscene;

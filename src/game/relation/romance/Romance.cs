@@ -63,18 +63,29 @@ public static class Romance
     /// Whether a bachelor makes no requests: the player has hurt him recently, or he waits for the last meeting or has given it
     /// up.
     /// </summary>
-    public static bool IsSilent(NPCData person) =>
-        person is BachelorData data && Relations.Find(data) is var bachelor && bachelor != Partner
-        && (bachelor.IsLastTryOpen || (bachelor.HasGivenUp && DaysEngaged is not null) || DaysSinceHurt(bachelor) < DaysOfSilence);
+    public static bool IsSilent(NPCData villager)
+    {
+        if (villager is not BachelorData bachelorData) return false;
+
+        BachelorRelation bachelor = Relations.Find(bachelorData);
+        if (bachelor == Partner) return false;
+
+        bool hasGivenUp = bachelor.HasGivenUp && DaysEngaged is not null;
+        return bachelor.IsLastTryOpen || hasGivenUp || DaysSinceHurt(bachelor) < DaysOfSilence;
+    }
 
     /// <summary>
     /// Whether a romantic cutscene has to wait: until tomorrow after a break-up with any man, or until the talk with a partner
     /// whom the player wants to leave.
     /// </summary>
-    public static bool IsDelayed(CutsceneGraph cutscene) =>
-        GLOBAL.BachelorEventBinding.GetStep(cutscene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak)
-        && (HasBrokenUpToday
-            || (WantsToBreakUp && Partner is { } partner && GLOBAL.BachelorEventBinding.HasCutscene(partner.Data, cutscene)));
+    public static bool IsDelayed(CutsceneGraph cutscene)
+    {
+        BachelorEventBinding events = GLOBAL.BachelorEventBinding;
+        bool isRomantic = events.GetStep(cutscene) is not (null or BachelorEvent.FirstMeet or BachelorEvent.BigBreak);
+        if (!isRomantic) return false;
+
+        return HasBrokenUpToday || (WantsToBreakUp && Partner is { } partner && events.HasCutscene(partner.Data, cutscene));
+    }
 
     /// <summary>Breaks up with a man. A week later, the two can make up.</summary>
     public static void BreakUp(BachelorRelation bachelor)
@@ -99,7 +110,8 @@ public static class Romance
     public static void ChooseRival(BachelorRelation rival)
     {
         BachelorRelation? formerPartner = Partner;
-        (PartnerFact.Encounter, BreakUpFact.Encounter) = (rival.Data.id, 0);
+        PartnerFact.Encounter = rival.Data.id;
+        BreakUpFact.Encounter = 0;
         if (formerPartner is not null) RecordBreakUp(formerPartner, rival, Date.Now);
         Relations.ReviveBachelor(rival.Actor);
         PlanWedding(rival, formerPartner);
@@ -113,9 +125,10 @@ public static class Romance
         if (Partner is { } partner) PlanWedding(partner, rival);
     }
 
-    /// <summary>Starts the quest in which the couple saves up for the wedding.</summary>
-    /// <param name="groom">The groom.</param>
-    /// <param name="rival">The rival who has told the player of his love, or null.</param>
+    /// <summary>
+    /// Starts the quest in which the couple saves up for the wedding. The rival is the man who has told the player of his love at a
+    /// last meeting, or null.
+    /// </summary>
     internal static void PlanWedding(BachelorRelation groom, BachelorRelation? rival)
     {
         RivalFact.Encounter = rival?.Data.id ?? 0;
@@ -168,7 +181,8 @@ public static class Romance
     /// <summary>Records the end of the relationship as a normal break-up, so that the two can make up a week later.</summary>
     private static void RecordBreakUp(BachelorRelation formerPartner, BachelorRelation chosen, Date day)
     {
-        (chosen.Rival, formerPartner.Rival) = (formerPartner, null);
+        chosen.Rival = formerPartner;
+        formerPartner.Rival = null;
         Relations.RejectBachelor(formerPartner.Actor);
         if (GLOBAL.BachelorEventBinding.Get(formerPartner.Data, BachelorEvent.BigBreak) is { } breakUpCutscene)
         {

@@ -104,7 +104,8 @@ public sealed record LasTry : TimelineEvent
             if (!bachelor.HasMostPoints) return; // another man has more points
             if (bachelor.FindRival() is { } rival)
             {
-                (bachelor.Rival, rival.HasAskedForLastTry) = (rival, true);
+                bachelor.Rival = rival;
+                rival.HasAskedForLastTry = true;
                 rival.Timeline.lastTryQuest.Start();
                 return;
             }
@@ -113,12 +114,19 @@ public sealed record LasTry : TimelineEvent
         if (Romance.DaysEngaged + DaysUntilSunday < RehearsalDays) return;
 
         GameLog.Log($"No other bachelor can ask for a last try. Starting the wedding quest with {bachelor.Actor.Name}");
-        Romance.PlanWedding(bachelor, bachelor.Rival is { } other && (HadLastTry(other) || HadLastTry(bachelor)) ? other : null);
+        bool hadLastTry = bachelor.Rival is { } other && (HadLastTry(other) || HadLastTry(bachelor));
+        Romance.PlanWedding(bachelor, hadLastTry ? bachelor.Rival : null);
     }
 
-    // Up to 10 days around New Year, since each year begins with the same weekday.
-    private static int DaysUntilSunday => Enumerable.Range(1, 10)
-        .First(static days => Date.FromDayOfStory(Date.Now.GetDayOfStory() + days).GetWeekday() == Weekday.Sun);
+    private static int DaysUntilSunday
+    {
+        get
+        {
+            int days = 1;
+            while (Date.FromDayOfStory(Date.Now.GetDayOfStory() + days).GetWeekday() != Weekday.Sun) days++;
+            return days;
+        }
+    }
 
     private static bool HadLastTry(BachelorRelation bachelor) =>
         GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.LasTry);

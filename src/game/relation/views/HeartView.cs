@@ -9,6 +9,7 @@ namespace relation;
 /// </summary>
 public sealed class HeartView(UITheme theme) : Hearts(theme, maxCount: 6)
 {
+    // The villager and the icon that the hearts show now.
     private (IActor?, string) _shown;
 
     public void Set(IActor? actor)
@@ -17,8 +18,9 @@ public sealed class HeartView(UITheme theme) : Hearts(theme, maxCount: 6)
         if (actor is null || !IsVisible) return;
 
         LevelProgress hearts = actor.GetLevel();
-        string icon = actor.Data is not BachelorData ? "heart-friend" : actor.IsRejected() ? "heart-rejected" : "heart-full";
-        if (_shown == (actor, icon)) Count = hearts.level;
+        string bachelorIcon = actor.IsRejected() ? "heart-rejected" : "heart-full";
+        string icon = actor.Data is BachelorData ? bachelorIcon : "heart-friend";
+        if (_shown == (actor, icon)) Count = hearts.level; // animates a change
         else Show(hearts.level, hearts.maxLevel, icon);
         _shown = (actor, icon);
     }

@@ -24,8 +24,7 @@ public sealed class PopUpFailAntagonistQuest : NotePopUp
             new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter });
     }
 
-    /// <param name="quest">The forgotten demand.</param>
-    /// <param name="onClosed">Called when the player has closed the pop-up.</param>
+    /// <summary>Opens the pop-up for a forgotten demand, and calls back when the player has closed it.</summary>
     public PopUpFailAntagonistQuest Set(AntagonistQuestInstance quest, Action onClosed)
     {
         OpenOrEnqueue(() => Fill(quest), onClosed);
