@@ -12,8 +12,11 @@ using tovarine.util;
 
 namespace actor.tests;
 
+/// <summary>Who is in the village, and where. Each test begins a new game on a Monday.</summary>
 public sealed class ActorSystemTests : IClassFixture<GameFixture>
 {
+    private const int VillagersAtStart = 13;
+
     private readonly GameFixture _game;
 
     public ActorSystemTests(GameFixture game)
@@ -26,60 +29,85 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     private static IEnumerable<string> PresentVillagers => Names(actor => !Actors.IsLocked(actor));
 
     [Fact]
-    public void New_game_has_thirteen_villagers_and_unlocking_another_is_reported_once()
+    public void Some_villagers_have_yet_to_arrive_in_a_new_game()
     {
         Assert.Equal(["Indra", "Angga", "Azril", "Reza", "Tiara", "Olivia", "Pak Danu"],
             Names(Actors.IsLocked).OrderBy(name => Find(name).Data.id));
-        Assert.Equal(13, PresentVillagers.Count());
+        Assert.Equal(VillagersAtStart, PresentVillagers.Count());
+    }
 
-        List<string> unlockedNames = [];
-        void OnUnlocked(IActor villager) => unlockedNames.Add(villager.Data.name);
+    [Fact]
+    public void Arrival_of_a_villager_is_reported_once()
+    {
+        List<string> arrivedVillagers = [];
+        void OnUnlocked(IActor villager) => arrivedVillagers.Add(villager.Data.name);
         Actors.ActorUnlocked += OnUnlocked;
         for (int times = 0; times < 2; times++) Actors.UnlockActor(Find("Tiara").Data);
         Actors.ActorUnlocked -= OnUnlocked;
-        Assert.Equal(["Tiara"], unlockedNames);
+        Assert.Equal(["Tiara"], arrivedVillagers);
+    }
 
+    [Fact]
+    public void Next_game_begins_without_the_villagers_who_arrived_in_the_last()
+    {
+        Actors.UnlockActor(Find("Tiara").Data);
         SystemRegistry.Load();
         Assert.DoesNotContain("Tiara", PresentVillagers);
     }
 
     [Fact]
-    public void Banned_villager_leaves_for_good_and_disabled_one_returns_the_next_day()
+    public void Banned_villager_leaves_for_good()
     {
-        IActor nina = Find("Bu Nina"), sekar = Find("Sekar"), dinda = Find("Dinda");
-        SystemLocator.GameClock.Set(Time.Parse("08:00"), Date.DayOne);
-        Assert.Equal([nina, sekar, dinda], FindPresent());
+        IActor nina = Find("Bu Nina");
+        SetTime("08:00");
+        Assert.NotNull(nina.Scene);
 
         Actors.Ban(nina);
-        Actors.DisableForToday(sekar);
-        Assert.Equal([dinda], FindPresent());
-        SystemLocator.GameClock.Set(Time.Parse("11:00"), Date.DayOne);
-        Assert.Equal([dinda], FindPresent());
+        Assert.Null(nina.Scene);
 
         GameEvents.RaiseDayStarted();
-        Assert.Equal([sekar, dinda], FindPresent());
+        Assert.Null(nina.Scene);
         Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina));
+    }
 
+    [Fact]
+    public void Disabled_villager_returns_the_next_day()
+    {
+        IActor sekar = Find("Sekar");
+        SetTime("08:00");
+        Assert.NotNull(sekar.Scene);
+
+        Actors.DisableForToday(sekar);
+        Assert.Null(sekar.Scene);
+
+        SetTime("11:00"); // time is skipped, which moves all villagers
+        Assert.Null(sekar.Scene);
+
+        GameEvents.RaiseDayStarted();
+        Assert.NotNull(sekar.Scene);
+    }
+
+    [Fact]
+    public void Villager_disabled_for_today_does_not_arrive_before_tomorrow()
+    {
         IActor tiara = Find("Tiara");
         Actors.DisableForToday(tiara);
         Actors.UnlockActor(tiara.Data);
         Assert.Null(tiara.Scene);
-
-        IActor[] FindPresent() => [.. ((IActor[])[nina, sekar, dinda]).Where(villager => villager.Scene is not null)];
     }
 
     [Fact]
     public void Paused_schedule_resumes_the_next_day()
     {
         var dinda = (WorldNpcActor)Find("Dinda");
-        SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
+        SetTime("15:59");
         Actors.PauseSchedule(dinda);
-        SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
+        SetTime("16:00");
         Assert.False(dinda.IsWalking);
 
         GameEvents.RaiseDayStarted();
-        SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
-        SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
+        SetTime("15:59");
+        SetTime("16:00");
         Assert.True(dinda.IsWalking);
     }
 
@@ -91,9 +119,9 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
         GameFixture.ResetSystems();
         Actors.Load(saved);
 
-        SystemLocator.GameClock.Set(Time.Parse("15:59"), Date.DayOne);
+        SetTime("15:59");
         GameEvents.RaiseSceneChanged();
-        SystemLocator.GameClock.Set(Time.Parse("16:00"), Date.DayOne);
+        SetTime("16:00");
         Assert.True(((WorldNpcActor)Find("Dinda")).IsWalking);
     }
 
@@ -101,7 +129,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     public void Cutscene_can_borrow_a_body_for_any_person()
     {
         string[] pictureNames = ["people/player/world-61-41-11-1", "people/dinda/world", "people/bapak/world", "places/outdoor/eni-stand"];
-        for (int times = 0; times < 2; times++)
+        for (int times = 0; times < 2; times++) // the second time, the bodies come from the pool
         {
             Loan<ActorObject>[] bodies =
                 [Actors.Borrow(GLOBAL.Player), Actors.Borrow(Find("Dinda")), Actors.Borrow("bapak"), Actors.Borrow("eni")];
@@ -120,7 +148,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     [Fact]
     public void Husband_does_not_stand_inside_placed_furniture()
     {
-        const int wardrobe = 141;
+        ItemData wardrobe = _game.Content.Get<ItemData>("Lemari Baju");
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
         WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
         foreach (PlaceSpot spot in _game.Content.Get<ActivityData>("Suami").nodes)
@@ -131,7 +159,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
         places.Load(JsonSerializer.Serialize(places.Save()));
         Marry("Indra");
 
-        SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.DayOne);
+        SetTime("20:30");
 
         Assert.Equal(GLOBAL.PlayerHouseScene, Find("Indra").Scene);
         Assert.True(places.GetPathGrid(GLOBAL.PlayerHouseScene)!.IsWalkable(Find("Indra").Position));
@@ -141,10 +169,10 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     public void Only_the_husband_is_in_the_player_house_in_the_evening()
     {
         Marry("Indra");
-        SystemLocator.GameClock.Set(Time.Parse("19:59"), Date.DayOne);
+        SetTime("19:59");
         Assert.Equal("so_Scene - Area 4", Find("Indra").Scene?.name);
 
-        SystemLocator.GameClock.Set(Time.Parse("20:30"), Date.DayOne);
+        SetTime("20:30");
 
         Assert.Equal((GLOBAL.PlayerHouseScene, null), (Find("Indra").Scene, Find("Suster Wulan").Scene));
     }
@@ -160,7 +188,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     {
         Marry(husband);
         Actors.UnlockActor(Find("Dinda").Data);
-        SystemLocator.GameClock.Set(Time.Parse(hour), Date.DayOne);
+        SetTime(hour);
 
         Assert.Equal(place, Find("Dinda").Scene?.name);
     }
@@ -182,18 +210,26 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Save_restores_locked_banned_and_disabled_villagers()
+    public void Save_lists_the_state_of_each_villager()
     {
         Actors.UnlockActor(Find("Indra").Data);
         Actors.Ban(Find("Dinda"));
-        Actors.DisableForToday(Find("Sekar"));
-        string[] presentVillagers = [.. PresentVillagers];
 
         string saved = JsonSerializer.Serialize(Actors.Save());
         Assert.Contains(
             """{"id":1,"name":"Indra","isLock":false,"isBanned":false,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
         Assert.Contains(
             """{"id":21,"name":"Dinda","isLock":true,"isBanned":true,"isDisableThisDay":false,"isPauseBehaviour":false}""", saved);
+    }
+
+    [Fact]
+    public void Save_restores_locked_banned_and_disabled_villagers()
+    {
+        Actors.UnlockActor(Find("Indra").Data);
+        Actors.Ban(Find("Dinda"));
+        Actors.DisableForToday(Find("Sekar"));
+        string[] presentVillagers = [.. PresentVillagers];
+        string saved = JsonSerializer.Serialize(Actors.Save());
 
         SystemRegistry.Load();
         Actors.Load(saved);
@@ -201,6 +237,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
         Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));
     }
 
+    // Saves identify villagers by id since version 2, and before that by name. Sekar has the id 14.
     [Theory]
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
     [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves had only names
@@ -216,25 +253,37 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     public void Broken_villager_save_is_refused_and_changes_nothing()
     {
         Assert.Throws<JsonException>(() => Actors.Load("""{ "version": 2, "actors": [7] }"""));
-        Assert.Equal(13, PresentVillagers.Count());
+        Assert.Equal(VillagersAtStart, PresentVillagers.Count());
     }
 
     [Fact]
-    public void Speaker_info_has_the_name_and_portraits_of_the_person()
+    public void Speaker_info_of_the_player_character_has_her_name_and_portraits()
     {
-        GLOBAL.Player.SetName("<b>Ayu</b> #1");
-
-        Assert.Equal(
-            new SpeakerInfo(GLOBAL.Player, true, "<b>Ayu</b> #1",
-                Portrait("player", Expression.Normal), Portrait("player", Expression.Malu), Expression.Malu),
-            GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
-        Assert.Equal(
-            new SpeakerInfo(null, false, "Ibu", Portrait("mama", Expression.Normal), Portrait("mama", Expression.Marah), Expression.Marah),
-            Find("Mama").Data.GetDataSpeakerInfo(Expression.Marah));
-        Assert.All(GLOBAL.AllActors, person => Assert.NotNull(GLOBAL.PersonPictures.Find(person.look)));
-
-        static Picture Portrait(string id, Expression expression) => GLOBAL.PersonPictures.Portrait(id, expression);
+        const string name = "<b>Ayu</b> #1";
+        GLOBAL.Player.SetName(name);
+        SpeakerInfo expected = new(
+            GLOBAL.Player, IsPlayer: true, name,
+            Portrait("player", Expression.Normal), Portrait("player", Expression.Malu), Expression.Malu);
+        Assert.Equal(expected, GLOBAL.Player.GetSpeakerInfo(Expression.Malu));
     }
+
+    [Fact]
+    public void Speaker_info_of_a_villager_has_his_display_name_and_portraits()
+    {
+        SpeakerInfo expected = new(
+            Actor: null, IsPlayer: false, "Ibu",
+            Portrait("mama", Expression.Normal), Portrait("mama", Expression.Marah), Expression.Marah);
+        Assert.Equal(expected, Find("Mama").Data.GetDataSpeakerInfo(Expression.Marah));
+    }
+
+    [Fact]
+    public void Every_character_has_a_look() =>
+        Assert.All(GLOBAL.AllActors, static character => Assert.NotNull(GLOBAL.PersonPictures.Find(character.look)));
+
+    private static Picture Portrait(string id, Expression expression) => GLOBAL.PersonPictures.Portrait(id, expression);
+
+    /// <summary>Sets the clock to an hour of the first day.</summary>
+    private static void SetTime(string hour) => SystemLocator.GameClock.Set(Time.Parse(hour), Date.DayOne);
 
     private static void Marry(string name)
     {

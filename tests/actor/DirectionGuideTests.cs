@@ -9,41 +9,59 @@ using userInterface;
 
 namespace actor.tests;
 
+/// <summary>The guide that leads the player from door to door, and where its pin is on the screen.</summary>
 public sealed class DirectionGuideTests : IDisposable
 {
+    // Names of elements on the screen.
+    private const string GuideLabel = "guideLabel", FloatingText = "overHead";
+
+    private const string SellItems = "Jual barang";
+
+    // Until the player character and the HUD are at rest, and the pin has faded in.
+    private const float SecondsUntilStill = 4;
+
+    private static readonly Date s_tuesday = new(9, Month.Jan, 1);
+
     private readonly GameDriver _driver = new();
     private readonly List<string> _arrivals = [];
 
     public DirectionGuideTests() => _driver.BeginGame();
 
+    // The mother's house, where the game begins, opens onto the lane. The food stall is in the lane, too.
     private SceneData Lane => _driver.Place("Area 1");
     private SceneData Stall => _driver.Place("Warteg");
 
     private Element GuideElement => _driver.Stage.Persistent.Roots
         .Single(static sceneObject => sceneObject is { Name: "Direction guide", IsActive: true }).Get<Canvas>()!.Children[0];
 
-    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
     private Vector2 PinPosition => Vector2.Transform(Vector2.Zero, GuideElement.ToWindow);
 
     public void Dispose() => _driver.Dispose();
 
     [Fact]
-    public void Guide_leads_from_door_to_door_and_then_to_the_target_point()
+    public void Guide_leads_from_door_to_door()
     {
-        Vector2 counter = Stall.defaultSpawnPosition;
-        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter,
-            releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("there"));
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, releaseOnArrival: true);
         Assert.Equal(Lane, guide.Item?.Current);
 
         _driver.GoTo("Area 1");
         Assert.Equal(Stall, guide.Item?.Current);
-        GLOBAL.Player.Position = counter; // same coordinates, but another place
+    }
+
+    [Fact]
+    public void Guide_ends_at_its_target_point_but_not_at_the_same_point_of_another_place()
+    {
+        Vector2 counter = Stall.defaultSpawnPosition;
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, counter,
+            releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("at the counter"));
+        _driver.GoTo("Area 1");
+        GLOBAL.Player.Position = counter;
         _driver.Wait(seconds: 0.5f).GoTo("Warteg");
         Assert.Empty(_arrivals);
 
         GLOBAL.Player.Position = counter;
         _driver.Wait(seconds: 0.5f);
-        Assert.Equal(["there"], _arrivals);
+        Assert.Equal(["at the counter"], _arrivals);
         Assert.Null(guide.Item);
     }
 
@@ -59,15 +77,20 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void Tap_on_the_guide_pin_reaches_the_door_or_villager_below_it()
+    public void Tap_on_the_guide_pin_over_a_door_leads_through_it()
     {
         DirectionGuidePool.Set(Lane, releaseOnArrival: true);
-        _driver.Wait(seconds: 4).TapWorld(_driver.Stage.World.PointAt(PinPosition)).WaitForArrival("Area 1");
+        _driver.Wait(SecondsUntilStill).TapWorld(_driver.Stage.World.PointAt(PinPosition)).WaitForArrival("Area 1");
+    }
 
+    [Fact]
+    public void Tap_on_the_guide_pin_over_a_villager_begins_a_dialogue()
+    {
+        _driver.GoTo("Area 1");
         WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
         DirectionGuidePool.Set(villager);
         GLOBAL.Player.Position = villager.Position - new Vector2(4, 0);
-        _driver.Wait(seconds: 4).TapWorld(_driver.Stage.World.PointAt(PinPosition)).WaitFor<Widget>("talk");
+        _driver.Wait(SecondsUntilStill).TapWorld(_driver.Stage.World.PointAt(PinPosition)).WaitFor<Widget>("talk");
     }
 
     [Fact]
@@ -89,11 +112,12 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Guide_pin_is_hidden_where_it_would_cover_an_interaction_bubble()
     {
+        Vector2 farFromMother = new(10, 5), besideMother = new(16.4f, 2.1f);
         SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
-        _driver.GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(new Vector2(10, 5)).Wait(seconds: 4);
+        _driver.GoTo("Area 1").GoTo("Rumah Ibu").WalkTo(farFromMother).Wait(SecondsUntilStill);
         Assert.Equal(1, GuideElement.Opacity);
 
-        GLOBAL.Player.Position = new Vector2(16.4f, 2.1f);
+        GLOBAL.Player.Position = besideMother;
         _driver.Wait(seconds: 1);
         Assert.Equal(0, GuideElement.Opacity);
     }
@@ -103,11 +127,11 @@ public sealed class DirectionGuideTests : IDisposable
     {
         SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 4"));
         _driver.FastTravelTo("Area 4").SetTime("11:00");
-        DirectionGuidePool.Set(GameDriver.Villager("Mbah Karto"), "Jual barang");
+        DirectionGuidePool.Set(GameDriver.Villager("Mbah Karto"), SellItems);
         GLOBAL.Player.Position = new Vector2(47, 7);
-        _driver.Wait(seconds: 4);
+        _driver.Wait(SecondsUntilStill);
 
-        Element label = _driver.Stage.Canvases.Find("guideLabel")!;
+        Element label = _driver.Stage.Canvases.Find(GuideLabel)!;
         Assert.DoesNotContain(SystemLocator.UISystem.HudElements,
             hudElement => hudElement.IsVisible && hudElement.BoundsIn(label).Overlaps(new Rect(default, label.Size)));
     }
@@ -116,9 +140,9 @@ public sealed class DirectionGuideTests : IDisposable
     public void Guide_is_hidden_when_its_label_would_cover_the_face_of_the_player_character()
     {
         _driver.GoTo("Area 1").WalkTo(new Vector2(32, 6));
-        DirectionGuidePool.Set(Lane, new Vector2(30, 8), releaseOnArrival: false, arrivalDistance: 0, null, "Jual barang");
-        _driver.Wait(seconds: 4);
-        Element label = _driver.Stage.Canvases.Find("guideLabel")!;
+        DirectionGuidePool.Set(Lane, new Vector2(30, 8), label: SellItems);
+        _driver.Wait(SecondsUntilStill);
+        Element label = _driver.Stage.Canvases.Find(GuideLabel)!;
         Vector2 labelPosition = _driver.Stage.World.PointAt(CenterOf(label));
 
         GLOBAL.Player.Position += labelPosition - FaceBounds.At(GLOBAL.Player.Position).Center;
@@ -133,8 +157,9 @@ public sealed class DirectionGuideTests : IDisposable
         SystemLocator.GameClock.Stop();
         WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
         GLOBAL.Player.Position = villager.Position - new Vector2(6, 0);
-        DirectionGuidePool.Set(Lane, villager.Position + new Vector2(0, 1.6f), releaseOnArrival: false, arrivalDistance: 0, null);
-        _driver.Wait(seconds: 4);
+        Vector2 targetBelowFace = villager.Position + new Vector2(0, 1.6f);
+        DirectionGuidePool.Set(Lane, targetBelowFace);
+        _driver.Wait(SecondsUntilStill);
         Assert.InRange(GuideElement.Opacity, 0.3f, 0.7f);
 
         villager.SceneObject!.Position += new Vector3(4, 0, 0);
@@ -145,20 +170,21 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Guide_pin_does_not_cover_floating_text()
     {
-        _driver.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(seconds: 4);
+        _driver.GoTo("Area 1").WalkTo(new Vector2(32, 4)).Wait(SecondsUntilStill);
         GLOBAL.Player.ShowFloatingText("Sudah minum. Kamu sudah?", sound: null);
         _driver.Wait(seconds: 0.3f);
-        Element floatingText = _driver.Stage.Canvases.Find("overHead")!;
-        Vector2 textStart = _driver.Stage.World.PointAt(Vector2.Transform(new Vector2(0, floatingText.Size.Y / 2), floatingText.ToWindow));
+        Element floatingText = _driver.Stage.Canvases.Find(FloatingText)!;
+        Vector2 leftEnd = Vector2.Transform(new Vector2(0, floatingText.Size.Y / 2), floatingText.ToWindow);
+        Vector2 targetBelowText = _driver.Stage.World.PointAt(leftEnd) - new Vector2(0, 0.8f);
 
-        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(
-            Lane, textStart - new Vector2(0, 0.8f), releaseOnArrival: false, arrivalDistance: 0, arrivalAction: null, "Jual barang"));
+        DirectionGuidePool.ShowNow(DirectionGuidePool.Set(Lane, targetBelowText, label: SellItems));
         _driver.Wait(seconds: 0.5f);
         Assert.Equal((1, 1), (floatingText.Opacity, GuideElement.Opacity));
-        Element label = _driver.Stage.Canvases.Find("guideLabel")!;
+
+        Element label = _driver.Stage.Canvases.Find(GuideLabel)!;
         Rect textBounds = new Rect(default, floatingText.Size).Inset(-20);
-        Assert.False(textBounds.Contains(floatingText.FromWindow(PinPosition))
-            || textBounds.Contains(floatingText.FromWindow(CenterOf(label))));
+        Assert.False(textBounds.Contains(floatingText.FromWindow(PinPosition)));
+        Assert.False(textBounds.Contains(floatingText.FromWindow(CenterOf(label))));
     }
 
     [Fact]
@@ -178,11 +204,11 @@ public sealed class DirectionGuideTests : IDisposable
     [Theory]
     [InlineData(-30, -90)]
     [InlineData(30, 90)]
-    public void Guide_pin_points_to_the_target(float offsetX, float angle)
+    public void Guide_pin_points_to_a_target_beyond_the_screen(float offsetX, float angle)
     {
         _driver.GoTo("Area 1");
         GLOBAL.Player.Position = new Vector2(32, 3);
-        DirectionGuidePool.Set(Lane, GLOBAL.Player.Position + new Vector2(offsetX, 0), releaseOnArrival: false, arrivalDistance: 1, null);
+        DirectionGuidePool.Set(Lane, GLOBAL.Player.Position + new Vector2(offsetX, 0));
         _driver.Wait(seconds: 1);
 
         Assert.Equal(angle, GuideElement.Children.OfType<Image>().First().Angle, tolerance: 1);
@@ -215,27 +241,41 @@ public sealed class DirectionGuideTests : IDisposable
         Assert.Equal(street, toTailor.Item?.Current);
     }
 
-    [Fact]
-    public void Guide_does_not_lead_to_a_place_that_has_closed_for_today()
+    [Theory]
+    [InlineData("06:00", 8)] // closed on Mondays
+    [InlineData("23:30", 9)]
+    [InlineData("00:30", 10)] // opens only after the player character has slept
+    public void Guide_does_not_lead_to_a_place_that_is_closed_until_tomorrow(string hour, int dayOfJanuary)
     {
-        var monday = new Date(8, Month.Jan, 1);
-        SystemLocator.GameClock.Set(Time.Parse("06:00"), monday);
+        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(dayOfJanuary, Month.Jan, 1));
         Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_driver.Place("Cafe"), releaseOnArrival: true);
-        Assert.Null(toCafe.Item?.Current ?? toCafe.Item?.Goal); // leaves room for another guide
+        Assert.NotNull(toCafe.Item);
+        Assert.Null(toCafe.Item.Current);
+        Assert.Null(toCafe.Item.Goal); // leaves room for another guide
+    }
 
-        SystemLocator.GameClock.Set(Time.Parse("06:00"), monday with { date = 9 });
-        _driver.Wait(seconds: 2);
-        Assert.Equal(Lane, toCafe.Item?.Current); // opens later today
-        var openingHourLabel = (Tag)GuideElement.Find("guideLabel")!;
-        Assert.EndsWith("09:00", openingHourLabel.Text);
-        _driver.SetTime("09:00").Wait(seconds: 2);
-        Assert.False(openingHourLabel.IsVisible);
+    [Fact]
+    public void Guide_ends_for_today_when_the_place_closes()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("12:00"), s_tuesday);
+        Loan<DirectionGuideInstance> toCafe = DirectionGuidePool.Set(_driver.Place("Cafe"), releaseOnArrival: true);
+        Assert.Equal(Lane, toCafe.Item?.Current);
 
         _driver.SetTime("23:30").Wait(seconds: 2);
         Assert.Null(toCafe.Item?.Current);
+    }
 
-        _driver.SetTime("00:30").Wait(seconds: 2); // opens again only after sleep
-        Assert.Null(toCafe.Item?.Current);
+    [Fact]
+    public void Guide_names_the_opening_hour_of_a_place_until_it_opens()
+    {
+        SystemLocator.GameClock.Set(Time.Parse("06:00"), s_tuesday);
+        DirectionGuidePool.Set(_driver.Place("Cafe"), releaseOnArrival: true);
+        _driver.Wait(seconds: 2);
+        var openingHourLabel = (Tag)GuideElement.Find(GuideLabel)!;
+        Assert.EndsWith("09:00", openingHourLabel.Text);
+
+        _driver.SetTime("09:00").Wait(seconds: 2);
+        Assert.False(openingHourLabel.IsVisible);
     }
 
     [Fact]
@@ -263,16 +303,10 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
-    public void Guide_ends_at_once_if_the_target_is_already_reached()
+    public void Guide_to_the_current_place_ends_at_once()
     {
-        SceneData home = GLOBAL.CurrentScene;
-        Loan<DirectionGuideInstance> toPlace = DirectionGuidePool.Set(home, releaseOnArrival: true);
-        Loan<DirectionGuideInstance> toPoint = DirectionGuidePool.Set(home, GLOBAL.Player.Position,
-            releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("there"));
-        _driver.Wait(seconds: 0.1f);
-
-        Assert.Equal(["there"], _arrivals);
-        Assert.Null(toPlace.Item ?? toPoint.Item);
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, releaseOnArrival: true);
+        Assert.Null(guide.Item);
 
         _driver.GoTo("Area 1");
         Assert.DoesNotContain(_driver.Stage.Persistent.Roots,
@@ -280,10 +314,20 @@ public sealed class DirectionGuideTests : IDisposable
     }
 
     [Fact]
+    public void Guide_to_the_current_position_arrives_at_once()
+    {
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, GLOBAL.Player.Position,
+            releaseOnArrival: true, arrivalDistance: 1, () => _arrivals.Add("at the target"));
+        _driver.Wait(seconds: 0.1f);
+        Assert.Equal(["at the target"], _arrivals);
+        Assert.Null(guide.Item);
+    }
+
+    [Fact]
     public void Guide_without_releaseOnArrival_stays_at_the_target()
     {
-        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene,
-            GLOBAL.Player.Position, releaseOnArrival: false, arrivalDistance: 1, () => _arrivals.Add("there"));
+        Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(GLOBAL.CurrentScene, GLOBAL.Player.Position,
+            releaseOnArrival: false, arrivalDistance: 1, () => _arrivals.Add("at the target"));
         _driver.Wait(seconds: 0.1f);
 
         Assert.True(guide.Item?.Object.IsActive);
@@ -314,4 +358,6 @@ public sealed class DirectionGuideTests : IDisposable
         // One allocation per frame would be 14,000 bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
+
+    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 }

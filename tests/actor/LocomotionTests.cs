@@ -4,10 +4,16 @@ using engine.tests;
 
 namespace pawn.tests;
 
+/// <summary>A goose walks through a furnished room, along paths or steered.</summary>
 public sealed class LocomotionTests : IDisposable
 {
+    private const float BodyRadius = 0.25f, UnitsPerSecond = 3.2f;
+
+    // Left edge of the furniture.
+    private const float WallX = 1;
+
     // Rows from the top, each cell one unit wide.
-    private static readonly string[] Room =
+    private static readonly string[] s_room =
     [
         ".......",
         ".####..",
@@ -16,6 +22,10 @@ public sealed class LocomotionTests : IDisposable
         "....#..",
     ];
 
+    // Centers of free cells: where the walker starts, the corners of the room, and a cell between two pieces of furniture.
+    private static readonly Vector2 s_start = new(0.5f, 0.5f), s_lowerRight = new(6.5f, 0.5f), s_upperRight = new(6.5f, 4.5f);
+    private static readonly Vector2 s_left = new(0.5f, 3.5f), s_behindFurniture = new(2.5f, 2.5f);
+
     private readonly TestStage _testStage = new();
     private readonly PathGrid _grid;
     private readonly Locomotion _walker;
@@ -23,11 +33,11 @@ public sealed class LocomotionTests : IDisposable
 
     public LocomotionTests()
     {
-        var nodes = new PathNode[Room[0].Length, Room.Length];
+        var nodes = new PathNode[s_room[0].Length, s_room.Length];
         List<Shape> walls = [];
-        for (int y = 0; y < Room.Length; y++)
+        for (int y = 0; y < s_room.Length; y++)
         {
-            for (int x = 0; x < Room[y].Length; x++)
+            for (int x = 0; x < s_room[y].Length; x++)
             {
                 bool isBlocked = IsBlocked(new Vector2(x, y));
                 nodes[x, y] = new PathNode(IsWalkable: !isBlocked);
@@ -38,61 +48,124 @@ public sealed class LocomotionTests : IDisposable
         _testStage.Add("furniture").Add(new Wall([.. walls]));
 
         SceneObject goose = _testStage.Add("goose");
-        Body body = goose.Add(new Body(new Shape.Circle(0.25f)));
+        Body body = goose.Add(new Body(new Shape.Circle(BodyRadius)));
         _walker = goose.Add(new Locomotion(body, goose.Add(new GooseFigure()), _grid.FindPath));
-        _walker.Position = new Vector2(0.5f, 0.5f);
+        _walker.Position = s_start;
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Walk_leads_around_furniture_and_reports_its_end_before_the_arrival()
+    public void Walk_leads_around_furniture()
     {
-        Walk(to: new(2.7f, 2.2f));
+        Walk(to: s_behindFurniture);
         for (int frame = 0; _events.Count == 0; frame++)
         {
             Assert.True(frame < 600, "The goose never arrived.");
             Assert.False(IsInFurniture(_walker.Position), $"The goose walks through the furniture at {_walker.Position}.");
             _testStage.Step();
         }
-        _testStage.Step(); // the drawn position is one step behind
+    }
 
-        Assert.Equal(["over", "there"], _events);
-        Assert.Equal(new Vector2(2.5f, 2.5f), _walker.Position);
+    [Fact]
+    public void Walk_ends_at_the_center_of_a_cell_where_the_walker_stands_still()
+    {
+        Walk(to: s_behindFurniture + new Vector2(0.2f, -0.3f));
+        _testStage.Play(seconds: 8);
+        Assert.Equal(s_behindFurniture, _walker.Position);
         Assert.Equal((Vector2.Zero, FaceDirection.Right), (_walker.Velocity, _walker.FaceDirection));
     }
 
-    [Theory]
-    [InlineData("already there", "there")]
-    [InlineData("steered", "over")]
-    [InlineData("steered, uninterruptible", "over, there")]
-    [InlineData("sent elsewhere", "over, over, there")]
-    [InlineData("sent elsewhere, uninterruptible", "over, there, there")]
-    [InlineData("sent to its own position", "over, there, there")]
-    [InlineData("stopped", "")]
-    [InlineData("frozen", "")]
-    public void Callbacks_of_a_walk_depend_on_how_it_ends(string end, string expected)
+    [Fact]
+    public void Arrival_raises_both_callbacks()
     {
-        Vector2 corner = new(6.5f, 0.5f);
-        Walk(end == "already there" ? _walker.Position : corner, canInterrupted: end != "steered, uninterruptible");
-        _testStage.Play(seconds: 0.3f);
-        switch (end)
-        {
-            case "steered" or "steered, uninterruptible": _walker.Move(-Vector2.UnitX); break;
-            case "sent elsewhere": Walk(to: new(0.5f, 3.5f)); break;
-            case "sent elsewhere, uninterruptible": Walk(to: new(0.5f, 3.5f), canInterrupted: false); break;
-            case "sent to its own position": Walk(_walker.Position); break;
-            case "stopped": _walker.Stop(); break;
-            case "frozen":
-                _walker.Freeze();
-                Walk(corner);
-                _walker.Move(Vector2.UnitX);
-                break;
-        }
+        Walk(to: s_lowerRight);
+        _testStage.Play(seconds: 8);
+        Assert.Equal(["ended", "arrived"], _events);
+    }
+
+    [Fact]
+    public void Walk_to_the_current_position_arrives_at_once()
+    {
+        Walk(to: _walker.Position);
+        Assert.Equal(["arrived"], _events);
+    }
+
+    [Fact]
+    public void Steering_ends_a_walk()
+    {
+        BeginWalk();
+        _walker.Move(-Vector2.UnitX);
+        _testStage.Play(seconds: 8);
+        Assert.Equal(["ended"], _events);
+    }
+
+    [Fact]
+    public void Steering_does_not_end_an_uninterruptible_walk()
+    {
+        BeginWalk(canInterrupted: false);
+        _walker.Move(-Vector2.UnitX);
+        _testStage.Play(seconds: 8);
+        Assert.Equal(["ended", "arrived"], _events);
+    }
+
+    [Fact]
+    public void New_walk_replaces_the_current_one()
+    {
+        BeginWalk();
+        Walk(to: s_left);
+        Assert.Equal(["ended"], _events); // the first walk
+
+        _testStage.Play(seconds: 8);
+        Assert.Equal(["ended", "ended", "arrived"], _events);
+        Assert.Equal(s_left, _walker.Position);
+    }
+
+    [Fact]
+    public void Uninterruptible_walk_that_follows_another_arrives_at_once_and_the_other_goes_on()
+    {
+        BeginWalk();
+        Walk(to: s_left, canInterrupted: false);
+        Assert.Equal(["ended", "arrived"], _events);
+
+        _testStage.Play(seconds: 8);
+        Assert.Equal(["ended", "arrived", "arrived"], _events);
+        Assert.Equal(s_lowerRight, _walker.Position);
+    }
+
+    [Fact]
+    public void Walk_to_the_current_position_does_not_end_another_one()
+    {
+        BeginWalk();
+        Walk(to: _walker.Position);
+        Assert.Equal(["ended", "arrived"], _events);
+
+        _testStage.Play(seconds: 8);
+        Assert.Equal(["ended", "arrived", "arrived"], _events);
+    }
+
+    [Fact]
+    public void Stopped_walk_raises_no_callback()
+    {
+        BeginWalk();
+        _walker.Stop();
         _testStage.Play(seconds: 8);
         _walker.Move(Vector2.UnitX);
+        Assert.Empty(_events);
+    }
 
-        Assert.Equal(expected, string.Join(", ", _events));
+    [Fact]
+    public void Frozen_walker_ignores_all_movement()
+    {
+        BeginWalk();
+        _walker.Freeze();
+        _testStage.Step(); // the drawn position is one step behind
+        Vector2 position = _walker.Position;
+        Walk(to: s_lowerRight);
+        _walker.Move(Vector2.UnitX);
+        _testStage.Play(seconds: 8);
+        Assert.Empty(_events);
+        Assert.Equal(position, _walker.Position, IsNear);
     }
 
     [Theory]
@@ -108,7 +181,7 @@ public sealed class LocomotionTests : IDisposable
     public void Waiting_for_a_walk_ends_however_the_walk_ends(string end)
     {
         if (end == "is hidden already") _walker.Object.IsActive = false;
-        IWait walk = _walker.Walk(end == "is there already" ? _walker.Position : new Vector2(6.5f, 0.5f));
+        IWait walk = _walker.Walk(end == "is there already" ? _walker.Position : s_lowerRight);
         _testStage.Play(seconds: 0.3f);
         Assert.Equal(!end.EndsWith("already", StringComparison.Ordinal), walk.KeepWaiting(0));
 
@@ -119,22 +192,27 @@ public sealed class LocomotionTests : IDisposable
             case "is stopped": _walker.Stop(); break;
             case "is frozen": _walker.Freeze(); break;
             case "is hidden": _walker.Object.IsActive = false; break;
-            case "is sent elsewhere": _walker.Walk(new Vector2(0.5f, 3.5f)); break;
+            case "is sent elsewhere": _walker.Walk(s_left); break;
             case "is sent to its own position": _walker.Walk(_walker.Position); break;
         }
         Assert.False(walk.KeepWaiting(0));
     }
 
     [Fact]
-    public void Steered_walker_stops_at_a_wall_and_slides_along_it()
+    public void Steered_walker_stops_at_a_wall()
     {
         _walker.Position = new Vector2(0.5f, 2);
         Steer(Vector2.UnitX, seconds: 0.5f);
-        Assert.Equal(new Vector2(0.75f, 2), _walker.Position, IsNear);
+        Assert.Equal(new Vector2(WallX - BodyRadius, 2), _walker.Position, IsNear);
+    }
 
+    [Fact]
+    public void Walker_steered_diagonally_slides_along_a_wall()
+    {
+        _walker.Position = new Vector2(WallX - BodyRadius, 2);
         Steer(new Vector2(1, 1), seconds: 0.5f);
-        Assert.Equal(0.75f, _walker.Position.X, 0.03f);
-        Assert.Equal(2 + 3.2f / 2 * MathF.Sqrt(0.5f), _walker.Position.Y, 0.1f);
+        Assert.Equal(WallX - BodyRadius, _walker.Position.X, 0.03f);
+        Assert.Equal(2 + UnitsPerSecond * 0.5f * MathF.Sqrt(0.5f), _walker.Position.Y, 0.1f);
     }
 
     // A path may lead between two blocked cells that touch at a corner. If interrupted there, the walker must get out.
@@ -148,14 +226,21 @@ public sealed class LocomotionTests : IDisposable
             _testStage.Play(seconds: random.NextSingle() * 2);
             Steer(new Vector2(random.Next(-1, 2), random.Next(-1, 2)), seconds: random.NextSingle());
         }
-        Walk(to: new(6.5f, 4.5f));
+        Walk(to: s_upperRight);
         _testStage.Play(seconds: 8);
 
-        Assert.Equal(new Vector2(6.5f, 4.5f), _walker.Position);
+        Assert.Equal(s_upperRight, _walker.Position);
+    }
+
+    /// <summary>Starts a walk to the opposite corner, and plays a part of it.</summary>
+    private void BeginWalk(bool canInterrupted = true)
+    {
+        Walk(to: s_lowerRight, canInterrupted);
+        _testStage.Play(seconds: 0.3f);
     }
 
     private void Walk(Vector2 to, bool canInterrupted = true) =>
-        _walker.MoveTo(to, canInterrupted, onReachDestination: () => _events.Add("there"), onInterrupted: () => _events.Add("over"));
+        _walker.MoveTo(to, canInterrupted, onReachDestination: () => _events.Add("arrived"), onInterrupted: () => _events.Add("ended"));
 
     private void Steer(Vector2 direction, float seconds)
     {
@@ -164,7 +249,7 @@ public sealed class LocomotionTests : IDisposable
         _walker.Move(Vector2.Zero);
     }
 
-    private static bool IsBlocked(Vector2 point) => Room[Room.Length - 1 - (int)point.Y][(int)point.X] == '#';
+    private static bool IsBlocked(Vector2 point) => s_room[s_room.Length - 1 - (int)point.Y][(int)point.X] == '#';
 
     // The walker may brush a corner.
     private static bool IsInFurniture(Vector2 point) => IsBlocked(point + new Vector2(0.1f)) && IsBlocked(point - new Vector2(0.1f));

@@ -7,9 +7,14 @@ using quest;
 
 namespace actor.tests;
 
-/// <summary>The goose Eni in the lane, an animal without a daily schedule.</summary>
+/// <summary>Characters without a daily schedule: the goose Eni in the lane, and the father at home.</summary>
 public sealed class PersistenceMobTests : IDisposable
 {
+    // What Eni says when the player talks to her: "(stares)".
+    private const string Stare = "(menatap)";
+
+    private static readonly Vector2 s_feetToBody = new(0, 0.7f);
+
     private readonly GameDriver _driver = new();
     private readonly SceneObject _goose;
 
@@ -24,15 +29,21 @@ public sealed class PersistenceMobTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     [Fact]
-    public void Tapped_goose_is_approached_and_talks_face_to_face()
+    public void Tapped_goose_talks_with_her_name_and_portrait()
     {
         SpeakerInfo speaker = default;
         SystemLocator.DialogSystem.Presenter.SpeakerShown += info => speaker = info;
-        GLOBAL.Player.Position = GoosePosition - new Vector2(8, 0);
-        _driver.Wait(seconds: 2).TapWorld(GoosePosition + new Vector2(0, 0.7f));
+        TapGooseFromAfar();
 
-        Assert.Equal("(menatap)", _driver.ReadDialog());
+        Assert.Equal(Stare, _driver.ReadDialog());
         Assert.Equal(("Eni", GLOBAL.PersonPictures.Portrait("eni", Expression.Normal)), (speaker.Name, speaker.ExpressionSprite));
+    }
+
+    [Fact]
+    public void Player_character_and_tapped_goose_stand_face_to_face()
+    {
+        TapGooseFromAfar();
+        _driver.ReadDialog();
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, GoosePosition), 1, 2.7f);
         Assert.Equal((FaceDirection.Right, FaceDirection.Left),
             (GLOBAL.Player.FaceDirection, _goose.Get<pawn.Locomotion>()!.FaceDirection));
@@ -41,11 +52,11 @@ public sealed class PersistenceMobTests : IDisposable
     [Fact]
     public void Player_character_follows_a_tapped_goose_that_moves_away()
     {
-        GLOBAL.Player.Position = GoosePosition - new Vector2(8, 0);
-        _driver.Wait(seconds: 2).TapWorld(GoosePosition + new Vector2(0, 0.7f)).Wait(seconds: 0.5f);
+        TapGooseFromAfar();
+        _driver.Wait(seconds: 0.5f);
         _goose.Get<pawn.Locomotion>()!.Position += new Vector2(2, 0);
 
-        Assert.Equal("(menatap)", _driver.ReadDialog());
+        Assert.Equal(Stare, _driver.ReadDialog());
     }
 
     [Theory]
@@ -79,32 +90,39 @@ public sealed class PersistenceMobTests : IDisposable
     [Fact]
     public void Goose_moves_now_and_then_but_stays_near_its_starting_point()
     {
-        Vector2 startingPoint = GLOBAL.CurrentScene.layout!.mobs.Single().at / WorldDrawable.DrawingUnits, last = GoosePosition;
-        int moves = 0;
+        Vector2 startingPoint = GLOBAL.CurrentScene.layout!.mobs.Single().at / WorldDrawable.DrawingUnits;
+        int secondsWithMovement = 0;
         for (int seconds = 0; seconds < 60; seconds++)
         {
+            Vector2 previousPosition = GoosePosition;
             _driver.Wait(seconds: 1);
-            if (GoosePosition != last) moves++;
-            last = GoosePosition;
-            Assert.InRange(Vector2.Distance(last, startingPoint), 0, 1.6f);
+            if (GoosePosition != previousPosition) secondsWithMovement++;
+            Assert.InRange(Vector2.Distance(GoosePosition, startingPoint), 0, 1.6f);
         }
-        Assert.InRange(moves, 2, 40);
+        Assert.InRange(secondsWithMovement, 2, 40);
     }
 
     [Fact]
     public void Father_is_at_home_as_soon_as_the_player_character_has_married()
     {
-        Assert.False(IsHome());
-        SystemLocator.QuestSystem.MarkCompleted(_driver.Stage.Content.Get<QuestData>("Menikah"));
-        Assert.True(IsHome());
+        Assert.False(VisitHomeAndFindFather());
 
-        bool IsHome()
-        {
-            _driver.GoTo("Rumah Ibu");
-            bool isHome = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
-                .Single(static sceneObject => sceneObject.Name == "Bapak").IsActive;
-            _driver.GoTo("Area 1");
-            return isHome;
-        }
+        SystemLocator.QuestSystem.MarkCompleted(_driver.Stage.Content.Get<QuestData>("Menikah"));
+        Assert.True(VisitHomeAndFindFather());
+    }
+
+    private void TapGooseFromAfar()
+    {
+        GLOBAL.Player.Position = GoosePosition - new Vector2(8, 0);
+        _driver.Wait(seconds: 2).TapWorld(GoosePosition + s_feetToBody);
+    }
+
+    private bool VisitHomeAndFindFather()
+    {
+        _driver.GoTo("Rumah Ibu");
+        bool isFatherHome = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Single(static sceneObject => sceneObject.Name == "Bapak").IsActive;
+        _driver.GoTo("Area 1");
+        return isFatherHome;
     }
 }

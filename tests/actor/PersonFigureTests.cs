@@ -2,11 +2,22 @@ using engine.tests;
 
 namespace actor.tests;
 
+/// <summary>Animations of a figure in the world, shown by Angga.</summary>
 public sealed class PersonFigureTests : IDisposable
 {
+    // In world units per second.
+    private const float WalkSpeed = 2.4f;
+
+    private const int FramesPerSecond = 60, SecondsInHalfAnHour = 1800;
+
+    // Names of the pictures of Angga's body.
+    private const string EverydayClothes = "people/angga/world", FestiveClothes = "people/angga:pesta/world";
+
     private readonly TestStage _testStage = new();
     private readonly PersonPictures _personPictures;
     private readonly PersonFigure _angga;
+
+    private string ShownClothes => LimbOf(BodyPart.Body).Pictures[0].Name;
 
     public PersonFigureTests()
     {
@@ -17,19 +28,29 @@ public sealed class PersonFigureTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Walking_figure_alternates_its_legs_and_stops_with_straight_ones()
+    public void Walking_figure_alternates_its_legs()
     {
         _testStage.Step();
         Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
-        var frontLegLeads = new HashSet<bool>();
+        _angga.WalkSpeed = WalkSpeed;
 
-        _angga.WalkSpeed = 2.4f;
-        for (int frame = 0; frame < 60; frame++)
+        bool hasFrontLegLed = false, hasBackLegLed = false;
+        for (int frame = 0; frame < FramesPerSecond; frame++)
         {
             _testStage.Step();
-            frontLegLeads.Add(frontLeg.Position.X < backLeg.Position.X);
+            if (frontLeg.Position.X < backLeg.Position.X) hasFrontLegLed = true; // Angga looks to the left
+            else hasBackLegLed = true;
         }
-        Assert.Equal(2, frontLegLeads.Count);
+        Assert.True(hasFrontLegLed && hasBackLegLed);
+    }
+
+    [Fact]
+    public void Figure_stops_with_straight_legs()
+    {
+        _testStage.Step();
+        Limb frontLeg = LimbOf(BodyPart.FrontLeg), backLeg = LimbOf(BodyPart.BackLeg);
+        _angga.WalkSpeed = WalkSpeed;
+        _testStage.Play(seconds: 1);
 
         _angga.WalkSpeed = 0;
         _testStage.Play(seconds: 0.2f);
@@ -37,7 +58,7 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void Busy_figure_raises_both_arms()
+    public void Working_figure_raises_both_arms()
     {
         _testStage.Step();
         Limb[] arms = [LimbOf(BodyPart.FrontArm), LimbOf(BodyPart.BackArm)];
@@ -52,28 +73,37 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void Wave_animation_plays_once_and_ends_early_when_the_figure_walks()
+    public void Wave_animation_plays_once()
     {
         _angga.Clip = "wave";
         _testStage.Play(seconds: 1);
         Assert.True(Shows(_angga, BodyPart.BackArmRaised));
-        _testStage.Play(seconds: 1);
-        Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
 
-        _angga.Clip = "wave";
         _testStage.Play(seconds: 1);
-        _angga.WalkSpeed = 2.4f;
-        _testStage.Step();
-        Assert.Equal((null, false), (_angga.Clip, Shows(_angga, BodyPart.BackArmRaised)));
+        Assert.Null(_angga.Clip);
+        Assert.False(Shows(_angga, BodyPart.BackArmRaised));
     }
 
     [Fact]
-    public void Figure_blinks_and_moves_its_lips_while_speaking()
+    public void Animation_ends_early_when_the_figure_walks()
     {
-        Assert.Contains(Face.Kedip, Faces(seconds: 7));
-        Assert.DoesNotContain(Face.Bicara, Faces(seconds: 7));
+        _angga.Clip = "wave";
+        _testStage.Play(seconds: 1);
+        _angga.WalkSpeed = WalkSpeed;
+        _testStage.Step();
+        Assert.Null(_angga.Clip);
+        Assert.False(Shows(_angga, BodyPart.BackArmRaised));
+    }
+
+    [Fact]
+    public void Figure_blinks() => Assert.Contains(Face.Kedip, ShownFaces(seconds: 7));
+
+    [Fact]
+    public void Figure_moves_its_lips_only_while_speaking()
+    {
+        Assert.DoesNotContain(Face.Bicara, ShownFaces(seconds: 7));
         _angga.Speak();
-        Assert.Contains(Face.Bicara, Faces(seconds: 0.2f));
+        Assert.Contains(Face.Bicara, ShownFaces(seconds: 0.2f));
     }
 
     [Theory]
@@ -84,7 +114,7 @@ public sealed class PersonFigureTests : IDisposable
     public void Figure_holds_an_umbrella_in_rain_unless_it_wears_a_helmet(string id, bool hasUmbrella)
     {
         PersonFigure person = Add(id);
-        person.WalkSpeed = 2.4f;
+        person.WalkSpeed = WalkSpeed;
         person.IsInRain = true;
         _testStage.Play(seconds: 0.1f);
         Assert.Equal(hasUmbrella, Shows(person, BodyPart.FrontArmBent));
@@ -95,67 +125,69 @@ public sealed class PersonFigureTests : IDisposable
         Assert.True(Shows(person, BodyPart.FrontArm));
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void Figure_changes_clothes_when_the_new_ones_are_rendered_or_it_is_hidden(bool isHidden)
+    [Fact]
+    public void Figure_keeps_its_old_clothes_until_the_new_ones_are_rendered()
     {
-        const string EverydayClothes = "people/angga/world", FestiveClothes = "people/angga:pesta/world";
-        _testStage.Stage.Pictures.IsRendering = true;
-        _testStage.StepUntil(() => FigureOf(_angga).CanShow(_personPictures.Doll("angga")!.Limb(BodyPart.Body)[0]));
+        ShowFestiveClothes();
+        Assert.Equal(EverydayClothes, ShownClothes);
 
-        _angga.Show("angga:pesta");
-        Assert.Equal(EverydayClothes, ShownClothes());
-        if (isHidden)
-        {
-            _angga.Object.IsActive = false;
-            _angga.Object.IsActive = true;
-            _testStage.Step();
-        }
-        else _testStage.StepUntil(() => ShownClothes() != EverydayClothes);
-        Assert.Equal(FestiveClothes, ShownClothes());
-
-        string ShownClothes() => LimbOf(BodyPart.Body).Pictures[0].Name;
+        _testStage.StepUntil(() => ShownClothes != EverydayClothes);
+        Assert.Equal(FestiveClothes, ShownClothes);
     }
 
     [Fact]
-    public void Idle_figure_plays_varied_animations_unless_a_screen_is_open()
+    public void Hidden_figure_changes_clothes_at_once()
+    {
+        ShowFestiveClothes();
+        _angga.Object.IsActive = false;
+        _angga.Object.IsActive = true;
+        _testStage.Step();
+        Assert.Equal(FestiveClothes, ShownClothes);
+    }
+
+    [Fact]
+    public void Idle_figure_plays_varied_animations_and_sometimes_its_own()
     {
         _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
-        var playedClips = new List<string>();
-        for (int frame = 0; frame < 60 * 1800; frame++)
+        List<string> playedClips = [];
+        for (int frame = 0; frame < FramesPerSecond * SecondsInHalfAnHour; frame++)
         {
-            string? before = _angga.Clip;
+            string? previousClip = _angga.Clip;
             _testStage.Step();
-            if (before is null && _angga.Clip is { } clip) playedClips.Add(clip);
+            if (previousClip is null && _angga.Clip is { } clip) playedClips.Add(clip);
         }
         string ownClip = _personPictures.Table.Moves.Own["angga"];
 
         Assert.All(playedClips.Zip(playedClips.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
         Assert.Equal(_personPictures.Table.Moves.Everybody.Append(ownClip).Order(), playedClips.Distinct().Order());
         Assert.InRange(playedClips.Count(clip => clip == ownClip) / (float)playedClips.Count, 0.15f, 0.4f);
+    }
 
+    [Fact]
+    public void Idle_figure_stands_still_while_a_screen_is_open()
+    {
+        _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
         while (_angga.Clip is null) _testStage.Step();
         _testStage.Add("screen").Add(new Canvas());
         _testStage.Play(seconds: 20);
-        Assert.Null(_angga.Clip); // none while a screen is open
+        Assert.Null(_angga.Clip);
     }
 
     [Fact]
     public void Standing_and_walking_figure_allocates_no_memory()
     {
         _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
-        StandAndWalk(seconds: 1800); // until each animation has played once
+        StandAndWalk(SecondsInHalfAnHour); // until each animation has played once
 
         long before = GC.GetAllocatedBytesForCurrentThread();
-        StandAndWalk(seconds: 60);
+        StandAndWalk(secondsStanding: 60);
 
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
 
-        void StandAndWalk(float seconds)
+        void StandAndWalk(float secondsStanding)
         {
-            _testStage.Play(seconds);
-            _angga.WalkSpeed = 2.4f;
+            _testStage.Play(secondsStanding);
+            _angga.WalkSpeed = WalkSpeed;
             _testStage.Play(seconds: 1);
             _angga.WalkSpeed = 0;
         }
@@ -163,10 +195,19 @@ public sealed class PersonFigureTests : IDisposable
 
     private PersonFigure Add(string id) => _testStage.Add(id).Add(new PersonFigure(_personPictures, id));
 
-    private HashSet<Face> Faces(float seconds)
+    /// <summary>Changes Angga's clothes while he is visible.</summary>
+    private void ShowFestiveClothes()
+    {
+        _testStage.Stage.Pictures.IsRendering = true;
+        _testStage.StepUntil(() => FigureOf(_angga).CanShow(_personPictures.Doll("angga")!.Limb(BodyPart.Body)[0]));
+        _angga.Show("angga:pesta");
+    }
+
+    /// <summary>Plays for a time, and returns all faces that were visible.</summary>
+    private HashSet<Face> ShownFaces(float seconds)
     {
         var faces = new HashSet<Face>();
-        for (int frames = (int)(seconds * 60); frames > 0; frames--)
+        for (int frames = (int)(seconds * FramesPerSecond); frames > 0; frames--)
         {
             _testStage.Step();
             IEnumerable<string> pictureNames = from limb in FigureOf(_angga).Limbs from picture in limb.Pictures select picture.Name;

@@ -6,9 +6,16 @@ using pawn;
 
 namespace actor.tests;
 
+/// <summary>The player character walks to something in a small room and uses it.</summary>
 public sealed class PlayerControllerTests : IDisposable
 {
-    private static readonly Vector2 Bed = new(0.5f, 0.5f), Stove = new(4.5f, 0.5f);
+    // Distance at which something can be used.
+    private const float Reach = 0.87f;
+
+    private static readonly Vector2 s_bed = new(0.5f, 0.5f), s_stove = new(4.5f, 0.5f), s_besideStove = new(4.5f, 1);
+
+    // Behind the wall.
+    private static readonly Vector2 s_clock = new(4.5f, 2.9f);
 
     private readonly TestStage _testStage = new();
     private readonly List<string> _events = [];
@@ -26,7 +33,7 @@ public sealed class PlayerControllerTests : IDisposable
             """{"cell":1,"px":0,"py":0,"sizeX":5,"sizeY":3,"n":"0.0.-1.0.0.0.0.0.0.0.-1.-1.-1.-1.-1"}""");
         SceneObject body = _testStage.Add("Player");
         _player = body.Add(new PlayerController(body.Add(new ActorObject(GLOBAL.PersonPictures, room.FindPath))));
-        _player.Position = Bed;
+        _player.Position = s_bed;
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
@@ -34,26 +41,34 @@ public sealed class PlayerControllerTests : IDisposable
     [Fact]
     public void Action_within_reach_is_done_at_once()
     {
-        StartAction("wake", Bed - new Vector2(0.5f, 0));
+        StartAction("wake", s_bed - new Vector2(0.5f, 0));
 
         Assert.Equal(["wake"], _events);
-        Assert.Equal((Bed, FaceDirection.Left), (_player.Position, _player.FaceDirection));
+        Assert.Equal((s_bed, FaceDirection.Left), (_player.Position, _player.FaceDirection));
     }
 
     [Fact]
-    public void Distant_action_is_done_after_the_walk_and_its_animation()
+    public void Player_character_walks_around_the_table_to_a_distant_target()
     {
-        StartAction("soup", Stove, playAction: true);
+        StartAction("soup", s_stove);
         float maxY = 0;
-        while (Vector2.Distance(_player.Position, Stove) > 0.87f)
+        while (_events.Count == 0)
         {
             _testStage.Step();
             maxY = MathF.Max(maxY, _player.Position.Y);
         }
         Assert.True(maxY > 1, "The player character has walked through the table.");
+        Assert.Equal(["soup"], _events);
+    }
 
-        _testStage.Play(seconds: 0.9f);
+    [Fact]
+    public void Distant_action_is_done_after_the_walk_and_its_animation()
+    {
+        StartAction("soup", s_stove, playAction: true);
+        while (Vector2.Distance(_player.Position, s_stove) > Reach) _testStage.Step();
+        _testStage.Play(seconds: 0.9f); // the animation takes a second
         Assert.Empty(_events);
+
         _testStage.Play(seconds: 0.2f);
         Assert.Equal(["soup"], _events);
     }
@@ -61,7 +76,7 @@ public sealed class PlayerControllerTests : IDisposable
     [Fact]
     public void Action_at_an_unreachable_point_is_done_from_the_end_of_the_path()
     {
-        StartAction("clock", new Vector2(4.5f, 2.9f));
+        StartAction("clock", s_clock);
         _testStage.Play(seconds: 5);
 
         Assert.Equal(["no clock", "clock"], _events); // first the callback of the ended walk
@@ -70,12 +85,12 @@ public sealed class PlayerControllerTests : IDisposable
     [Fact]
     public void Steering_cancels_the_pending_action()
     {
-        StartAction("soup", Stove);
+        StartAction("soup", s_stove);
         _testStage.Play(seconds: 0.5f);
         _testStage.Stage.Input.KeyDown(Key.A);
         _testStage.Play(seconds: 0.5f);
         _testStage.Stage.Input.KeyUp(Key.A);
-        _player.Position = Stove;
+        _player.Position = s_stove;
         _testStage.Play(seconds: 0.5f);
 
         Assert.Equal(["no soup"], _events);
@@ -84,24 +99,24 @@ public sealed class PlayerControllerTests : IDisposable
     [Fact]
     public void Stopped_walk_drops_the_pending_action()
     {
-        StartAction("soup", Stove);
+        StartAction("soup", s_stove);
         _testStage.Play(seconds: 0.5f);
         _player.Locomotion.Stop();
         _testStage.Play(seconds: 0.5f);
-        _player.Position = Stove;
+        _player.Position = s_stove;
         _testStage.Play(seconds: 0.5f);
 
         Assert.Empty(_events);
     }
 
     [Theory]
-    [InlineData(4.5f)]
-    [InlineData(0.5f)] // within reach
-    public void New_action_replaces_the_pending_one(float targetX)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void New_action_replaces_the_pending_one(bool isWithinReach)
     {
-        StartAction("soup", Stove);
+        StartAction("soup", s_stove);
         _testStage.Play(seconds: 0.1f);
-        StartAction("tea", new Vector2(targetX, 1));
+        StartAction("tea", isWithinReach ? s_bed : s_besideStove);
         _testStage.Play(seconds: 5);
 
         Assert.Equal(["no soup", "tea"], _events);
@@ -111,12 +126,12 @@ public sealed class PlayerControllerTests : IDisposable
     public void Villager_is_notified_when_the_player_character_comes_near_and_leaves()
     {
         SceneObject indra = _testStage.Add("Indra");
-        indra.Position = new Vector3(Stove, 0);
+        indra.Position = new Vector3(s_stove, 0);
         pawn.EventHandler events = indra.Add(new ActorObject(GLOBAL.PersonPictures, static (_, _, _) => { })).Events;
         events.OnCollisionEnterEvent += () => _events.Add("near");
         events.OnCollisionExitEvent += () => _events.Add("gone");
 
-        foreach (Vector2 position in (Vector2[])[Bed, Stove, Bed])
+        foreach (Vector2 position in (Vector2[])[s_bed, s_stove, s_bed])
         {
             _player.Position = position;
             _testStage.Play(seconds: 0.1f);
@@ -125,6 +140,7 @@ public sealed class PlayerControllerTests : IDisposable
         Assert.Equal(["near", "gone"], _events);
     }
 
+    /// <summary>Starts an action, which adds its name to the events when it is done, and "no NAME" when it is interrupted.</summary>
     private void StartAction(string name, Vector2 position, bool playAction = false) =>
-        _player.WalkTo(position, () => _events.Add(name), () => _events.Add($"no {name}"), playAction, stopDistance: 0.87f);
+        _player.WalkTo(position, () => _events.Add(name), () => _events.Add($"no {name}"), playAction, Reach);
 }

@@ -100,6 +100,7 @@ public sealed class ActorSystem : IGameSystem
         Guides.Clear();
         _villagers.Clear();
         ClearVillagerStates();
+        _lastTime = default;
     }
 
     public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
