@@ -12,7 +12,12 @@ namespace chat.tests;
 public sealed class ChatSystemTests : IDisposable
 {
     private const string TorchQuest = "Senter untuk Angga", SpinachQuest = "Kangkung untuk Angga", OmeletteQuest = "Telur Pertama";
+
+    // Indices of the answers.
     private const int FirstAnswer = 0, Refusal = 2;
+
+    // More than Angga needs to write both lines of a request.
+    private const float SecondsToWrite = 5;
 
     private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly List<string> _raisedMarks = [];
@@ -22,22 +27,45 @@ public sealed class ChatSystemTests : IDisposable
     private static ChatSystem Chats => SystemLocator.ChatSystem;
 
     [Theory]
-    [InlineData(TorchQuest, null, "")]
-    [InlineData(TorchQuest, FirstAnswer, "START")]
-    [InlineData(TorchQuest, Refusal, "FAIL")]
-    [InlineData(OmeletteQuest, null, "START")] // starts without an answer
-    [InlineData(OmeletteQuest, FirstAnswer, "START")]
-    public void Answer_to_a_message_accepts_or_declines_its_quest(string quest, int? answer, string expectedMark)
+    [InlineData(TorchQuest, FirstAnswer, DialogMark.QUEST_START)]
+    [InlineData(TorchQuest, Refusal, DialogMark.QUEST_FAIL)]
+    [InlineData(OmeletteQuest, FirstAnswer, DialogMark.QUEST_START)]
+    public void Answer_to_a_message_accepts_or_declines_its_quest(string quest, int answer, DialogMark expected)
     {
         ChatConversation conversation = WaitForQuestion(quest);
-
-        Action? pick = answer is { } index ? conversation.Answers!.Choices[index].OnPick : null;
-        for (int taps = 0; taps < 2; taps++) pick?.Invoke(); // a second tap is ignored
+        conversation.Answers!.Choices[answer].OnPick!();
         _driver.Wait(seconds: 2);
+        Assert.Equal([$"{quest}: {expected}"], _raisedMarks);
+    }
 
-        Assert.Equal(expectedMark == "" ? [] : [$"{quest}: QUEST_{expectedMark}"], _raisedMarks);
-        Assert.Equal(answer is null, conversation.Answers is not null);
-        Assert.Equal(answer is null ? 0 : 1, conversation.Lines.Count(static line => line.isPlayer));
+    [Fact]
+    public void Request_waits_for_an_answer()
+    {
+        ChatConversation conversation = WaitForQuestion(TorchQuest);
+        _driver.Wait(seconds: 2);
+        Assert.Empty(_raisedMarks);
+        Assert.NotNull(conversation.Answers);
+    }
+
+    [Fact]
+    public void Quest_that_cannot_be_refused_starts_without_an_answer()
+    {
+        ChatConversation conversation = WaitForQuestion(OmeletteQuest);
+        _driver.Wait(seconds: 2);
+        Assert.Equal([$"{OmeletteQuest}: {DialogMark.QUEST_START}"], _raisedMarks);
+        Assert.NotNull(conversation.Answers);
+    }
+
+    [Fact]
+    public void Second_tap_on_an_answer_is_ignored()
+    {
+        ChatConversation conversation = WaitForQuestion(TorchQuest);
+        Action pick = conversation.Answers!.Choices[FirstAnswer].OnPick!;
+        pick();
+        pick();
+        _driver.Wait(seconds: 2);
+        Assert.Null(conversation.Answers);
+        Assert.Single(conversation.Lines, static line => line.isPlayer);
     }
 
     [Fact]
@@ -45,11 +73,11 @@ public sealed class ChatSystemTests : IDisposable
     {
         ChatConversation conversation = WaitForQuestion(TorchQuest);
         Register(SpinachQuest);
-        _driver.Wait(seconds: 5);
+        _driver.Wait(SecondsToWrite);
         Assert.Empty(_raisedMarks);
 
         BeginDay();
-        _driver.Wait(seconds: 5);
+        _driver.Wait(SecondsToWrite);
         Assert.Empty(_raisedMarks); // the player has a whole day to answer
 
         BeginDay();
@@ -60,17 +88,26 @@ public sealed class ChatSystemTests : IDisposable
     }
 
     [Fact]
-    public void Message_waits_for_the_end_of_a_dialogue_but_not_for_other_screens()
+    public void Message_waits_for_the_end_of_a_dialogue()
     {
         SystemLocator.DialogSystem.Presenter.ShowText("Makan dulu!", SpeakerInfo.Empty);
         Register(TorchQuest);
-        _driver.Wait(seconds: 5);
+        _driver.Wait(SecondsToWrite);
         ChatConversation conversation = Chats.Conversations.Values.Single();
         Assert.Empty(conversation.Lines);
 
         while (SystemLocator.DialogSystem.Presenter.IsSpeaking) SystemLocator.DialogSystem.Presenter.Next();
-        _driver.Tap("phone").Wait(seconds: 4);
+        _driver.Wait(SecondsToWrite);
         Assert.Equal(2, conversation.Lines.Count);
+    }
+
+    [Fact]
+    public void Message_arrives_while_the_phone_is_open()
+    {
+        _driver.Tap("phone");
+        Register(TorchQuest);
+        _driver.Wait(SecondsToWrite);
+        Assert.Equal(2, Chats.Conversations.Values.Single().Lines.Count);
     }
 
     [Fact]
@@ -78,11 +115,11 @@ public sealed class ChatSystemTests : IDisposable
     {
         GameDriver.Villager("Angga").SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         Register(TorchQuest);
-        _driver.Wait(seconds: 5);
+        _driver.Wait(SecondsToWrite);
         ChatConversation conversation = Chats.Conversations.Values.Single();
         Assert.Empty(conversation.Lines);
 
-        _driver.GoTo("Area 1").Wait(seconds: 5);
+        _driver.GoTo("Area 1").Wait(SecondsToWrite);
         Assert.Equal(2, conversation.Lines.Count);
     }
 

@@ -3,6 +3,7 @@ using chat;
 using core;
 using dialog;
 using relation;
+using relation.tests;
 using rules;
 using rules.tests;
 using time;
@@ -88,7 +89,7 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
     public void Reza_does_not_complain_about_a_missed_date_while_the_player_has_another_partner()
     {
         AppointmentQuestInstance date = AcceptDate(FirstDate);
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1; // Indra
+        RomanceFacts.Partner.Encounter = 1; // Indra
         AssertReactions(date.Data, expectedSunday: null);
     }
 

@@ -5,6 +5,7 @@ using dialog;
 using economy;
 using outfit;
 using player;
+using relation.tests;
 using rules;
 using rules.tests;
 
@@ -99,7 +100,7 @@ public sealed class QuestSystemTests(GameFixture game) : QuestTest(game)
         Game.GoTo("Perpus");
         Assert.Equal([$"{jasmineQuest} started"], Events);
 
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1; // Sekar has something to say about the partner, too
+        RomanceFacts.Partner.Encounter = 1; // Sekar has something to say about the partner, too
         IActor sekar = Find("Sekar");
         sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
         Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);

@@ -22,6 +22,9 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
 {
     private const int MaxDays = 60;
 
+    // In place of a bachelor's name: no cutscenes play.
+    private const string Nobody = "";
+
     // Days after a declined confession during which the bachelor must not ask again.
     private const int DaysOfFriendship = 21;
 
@@ -29,8 +32,14 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     private const int FirstBachelorPoints = 1500, ProposalPoints = 1200, OtherBachelorPoints = 600;
 
     private static readonly string[] s_bachelors = ["Indra", "Angga", "Azril", "Reza"];
+
+    // Hours at which the player character looks for cutscenes.
     private static readonly string[] s_hours = ["12:00", "15:30", "18:00", "20:00"];
 
+    // The steps of each path. "Him" stands for the first bachelor, and "other" for the next one.
+    // love: become engaged. befriend: decline his confession. ask: bring it up again. hesitate: announce a break-up.
+    // part: break up. forgive: make up again. marry: plan the wedding and hold it, perhaps after a last try.
+    // hear: the other man asks for a last try. put off: ask him to wait a week. avoid: never come. choose, refuse: decide there.
     private static readonly string[] s_paths =
     [
         "love him, marry him",
@@ -97,7 +106,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
             Cutscenes.SetComplete(Find<CutsceneGraph>(scene), Date.Now);
             if (scene.EndsWith("Proposal", StringComparison.Ordinal)) Complete(Find<RelationEventTimeline>(scene.Split(' ')[0]));
         }
-        (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter) = (partner, otherBachelor);
+        RomanceFacts.Partner.Encounter = partner;
+        RomanceFacts.Rival.Encounter = otherBachelor;
         if (otherBachelor == 0) Find<QuestData>("Reza LasTry").Start();
         else Complete(new RegisterQuest(Find<QuestData>("Reza LasTry")));
         SystemLocator.RelationSystem.Load(new JsonObject
@@ -141,32 +151,57 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     }
 
     [Fact]
-    public void Break_up_removes_wedding_quests_and_delays_new_romance_and_wishes()
+    public void Break_up_ends_the_quests_to_get_engaged_and_married()
     {
         Begin();
         ExecuteStep(["love", "Azril"]);
         Assert.True(IsQuestActive("Menikah"));
-        IQuestInstance weddingQuest = SystemLocator.QuestSystem.ActiveQuests.Single(static quest => quest.Data.name == "Menikah");
+        IQuestInstance weddingQuest = Quests.ActiveQuests.Single(static quest => quest.Data.name == "Menikah");
 
         ExecuteStep(["part"]);
-        CutsceneGraph crush = Find<CutsceneGraph>("Indra Crush");
-        Assert.False(IsQuestActive("Tunangan") || IsQuestActive("Menikah")); // not without a partner
-        Assert.False(SystemLocator.NotificationState.Quests.Contains(weddingQuest)); // no notification for it, either
-        Assert.True(game.Evaluate("left Azril last") && game.Evaluate("within 7 days after Azril BigBreak"));
-        Assert.Equal((true, null), (Romance.IsDelayed(crush), DrawRequest()));
+        Assert.False(IsQuestActive("Tunangan") || IsQuestActive("Menikah"));
+        Assert.False(SystemLocator.NotificationState.Quests.Contains(weddingQuest));
+    }
 
-        SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
-        Assert.Equal((false, null), (Romance.IsDelayed(crush), DrawRequest()));
+    [Fact]
+    public void Rules_about_a_break_up_hold_for_their_time()
+    {
+        BeginWithBreakUp("Azril");
+        Assert.True(game.Evaluate("left Azril last"));
+        Assert.True(game.Evaluate("within 7 days after Azril BigBreak"));
 
-        for (int days = 1; days < 14; days++) SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
+        SkipDays(14);
         Assert.False(game.Evaluate("within 7 days after Azril BigBreak"));
+    }
+
+    [Fact]
+    public void New_romance_waits_until_the_day_after_a_break_up()
+    {
+        BeginWithBreakUp("Azril");
+        CutsceneGraph crush = Find<CutsceneGraph>("Indra Crush");
+        Assert.True(Romance.IsDelayed(crush));
+
+        SkipDays(1);
+        Assert.False(Romance.IsDelayed(crush));
+    }
+
+    [Fact]
+    public void Bachelor_makes_no_requests_for_two_weeks_after_a_break_up()
+    {
+        BeginWithBreakUp("Azril");
+        Assert.Null(DrawRequest());
+
+        SkipDays(1);
+        Assert.Null(DrawRequest());
+
+        SkipDays(13);
         Assert.Equal("Azril", DrawRequest()?.holderData?.name);
 
         QuestData? DrawRequest()
         {
-            var monday = new WeeklyRequest(static person => person.name == "Azril");
-            monday.Draw(game.Content.All<RequestItemQuest>());
-            return monday.Current;
+            var weekly = new WeeklyRequest(static villager => villager.name == "Azril");
+            weekly.Draw(game.Content.All<RequestItemQuest>());
+            return weekly.Current;
         }
     }
 
@@ -201,7 +236,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     public void Proposal_and_date_are_put_off_while_a_break_up_is_pending(string scene, bool isPutOff)
     {
         Begin();
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = Find<BachelorData>("Indra").id;
+        RomanceFacts.Partner.Encounter = Find<BachelorData>("Indra").id;
         Assert.False(Romance.IsDelayed(Find<CutsceneGraph>(scene)));
 
         ExecuteStep(["hesitate"]);
@@ -244,8 +279,21 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     private void Begin()
     {
         GameFixture.ResetSystems();
-        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+        RomanceFacts.OwnsHouse.Encounter = 1;
         foreach (string bachelor in s_bachelors) Cutscenes.SetComplete(Find<CutsceneGraph>($"{bachelor} FirstMeet"), Date.Now);
+    }
+
+    /// <summary>Begins a game in which the player has just broken up with this fiancé.</summary>
+    private void BeginWithBreakUp(string bachelor)
+    {
+        Begin();
+        ExecuteStep(["love", bachelor]);
+        ExecuteStep(["part"]);
+    }
+
+    private static void SkipDays(int count)
+    {
+        for (int days = 0; days < count; days++) SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
     }
 
     private static void Complete(RelationEventTimeline timeline)
@@ -267,68 +315,80 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
                 RaiseRelation(bachelor, ProposalPoints);
                 PlayUntil(() => HasSeen($"{bachelor} Proposal"), bachelor);
                 break;
-            case ["befriend", var bachelor]:
-                CutsceneGraph confession = Find<CutsceneGraph>($"{bachelor} Jadian");
-                foreach (RelationEventTimeline.Entry past in Find<RelationEventTimeline>(bachelor).entries)
-                {
-                    if (past.data.Cutscene == confession) break;
-                    Complete(past.data);
-                }
-                new CutsceneDecisionRunner(confession, acceptsLastTry: false, declinesConfession: true).Run();
-                Cutscenes.RegisterToPlay(confession); // declined, so it is due again tomorrow
-                int today = Date.Now.GetDayOfStory(), endDay = today + DaysOfFriendship;
-                var postponed = new JsonObject { ["id"] = confession.id, ["day"] = today + 1 };
-                Cutscenes.Load(new JsonObject { ["postponed"] = new JsonArray(postponed) });
-                PlayUntil(() => Date.Now.GetDayOfStory() >= endDay, bachelor); // the next question would be accepted
-                Assert.Null(Romance.Partner);
-                break;
+            case ["befriend", var bachelor]: DeclineConfession(bachelor); break;
             case ["ask", var bachelor]:
                 int startDay = Date.Now.GetDayOfStory();
-                PlayUntil(() => TryReviveInDialogue(FindBachelor(bachelor)), bachelor: "nobody");
+                PlayUntil(() => TryReviveInDialogue(FindBachelor(bachelor)), Nobody);
                 Assert.InRange(Date.Now.GetDayOfStory(), startDay, startDay + 9); // until next Friday, longer at New Year
                 break;
             case ["hear", var bachelor]:
-                PlayUntil(() => IsQuestActive($"{bachelor} LasTry"), bachelor: "nobody");
+                PlayUntil(() => IsQuestActive($"{bachelor} LasTry"), Nobody);
                 Assert.True(Romance.IsSilent(Find<BachelorData>(bachelor))); // no other invitations meanwhile
                 break;
-            case ["avoid", var bachelor]:
-                PlayUntil(() => game.Evaluate($"kept {bachelor} waiting"), bachelor: "nobody");
-                PlayUntil(() => !IsQuestActive($"{bachelor} LasTry"), bachelor: "nobody");
-                ChatSystem chatSystem = SystemLocator.ChatSystem;
-                // He writes a message instead.
-                Assert.True(chatSystem.IsQueuedOrRunning(chatSystem.Find(Find<QuestData>($"{bachelor} LasTry"), ChatReason.Fail)!));
-                Assert.True(Romance.IsSilent(Find<BachelorData>(bachelor))); // no other messages from him
-                Assert.Null(GLOBAL.WeddingCutscene); // not on the same Sunday
-                break;
-            case ["put", "off", var bachelor]:
-                PostponeDate(Find<QuestData>($"{bachelor} LasTry"));
-                break;
+            case ["avoid", var bachelor]: AvoidLastTry(bachelor); break;
+            case ["put", "off", var bachelor]: PostponeDate(Find<QuestData>($"{bachelor} LasTry")); break;
             case ["choose" or "refuse", var bachelor]:
                 PlayUntil(() => HasSeen($"{bachelor} LasTry"), bachelor, acceptsLastTry: step[0] == "choose");
                 break;
             case ["hesitate"]:
-                GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1;
+                RomanceFacts.WantsToBreakUp.Encounter = 1;
                 break;
             case ["part"]:
-                GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1;
+                RomanceFacts.WantsToBreakUp.Encounter = 1;
                 PlayUntil(static () => Romance.Partner is null, Romance.Partner!.Data.name);
                 Assert.DoesNotContain(s_bachelors, bachelor => IsQuestActive($"{bachelor} LasTry")); // no last try without a partner
                 break;
             case ["forgive", var bachelor]:
                 PlayUntil(() => Romance.Partner?.Data.name == bachelor, bachelor);
                 break;
-            case ["marry", var bachelor, .. var ending]:
-                PlayUntil(static () => GLOBAL.WeddingCutscene is not null, bachelor: "nobody");
-                Assert.Equal(ending is [] ? $"{bachelor} Wedding" : $"{bachelor} Wedding LasTry", GLOBAL.WeddingCutscene!.name);
-                Assert.Equal(ending is [], GLOBAL.AppBlackboard["Yang Lain"]!.IsZero);
-                Assert.False(Romance.WantsToBreakUp);
-                Assert.DoesNotContain(s_bachelors, friend =>
-                    FindBachelor(friend) is { IsRejected: true, HasAskedForLastTry: true } && !HasSeen($"{friend} BigBreak"));
-                PlayCutscene(Find<CutsceneGraph>($"{bachelor} Wedding"), acceptsLastTry: true);
-                Assert.Equal((bachelor, false), (GLOBAL.Husband?.name, Romance.Partner!.IsRejected));
-                break;
+            case ["marry", var bachelor]: Marry(bachelor, isAfterLastTry: false); break;
+            case ["marry", var bachelor, "after", "last", "try"]: Marry(bachelor, isAfterLastTry: true); break;
             default: throw new ArgumentException($"Unknown step: {string.Join(' ', step)}.");
         }
+    }
+
+    /// <summary>Declines his confession, and stays friends with him for some weeks.</summary>
+    private void DeclineConfession(string bachelor)
+    {
+        CutsceneGraph confession = Find<CutsceneGraph>($"{bachelor} Jadian");
+        IReadOnlyList<RelationEventTimeline.Entry> steps = Find<RelationEventTimeline>(bachelor).entries;
+        foreach (RelationEventTimeline.Entry past in steps.TakeWhile(step => step.data.Cutscene != confession)) Complete(past.data);
+        new CutsceneDecisionRunner(confession, acceptsLastTry: false, declinesConfession: true).Run();
+
+        // As after the real cutscene, he would ask again tomorrow.
+        Cutscenes.RegisterToPlay(confession);
+        int today = Date.Now.GetDayOfStory(), endDay = today + DaysOfFriendship;
+        var postponed = new JsonObject { ["id"] = confession.id, ["day"] = today + 1 };
+        Cutscenes.Load(new JsonObject { ["postponed"] = new JsonArray(postponed) });
+
+        PlayUntil(() => Date.Now.GetDayOfStory() >= endDay, bachelor);
+        Assert.Null(Romance.Partner); // he hasn't asked, or the player would have accepted
+    }
+
+    /// <summary>Never comes to the last try that this man has asked for.</summary>
+    private void AvoidLastTry(string bachelor)
+    {
+        QuestData lastTry = Find<QuestData>($"{bachelor} LasTry");
+        PlayUntil(() => game.Evaluate($"kept {bachelor} waiting"), Nobody);
+        PlayUntil(() => !IsQuestActive(lastTry.name), Nobody);
+
+        ChatSystem chats = SystemLocator.ChatSystem;
+        Assert.True(chats.IsQueuedOrRunning(chats.Find(lastTry, ChatReason.Fail)!)); // he writes what he wanted to say
+        Assert.True(Romance.IsSilent(Find<BachelorData>(bachelor))); // no other messages from him
+        Assert.Null(GLOBAL.WeddingCutscene); // not on the same Sunday
+    }
+
+    private void Marry(string bachelor, bool isAfterLastTry)
+    {
+        PlayUntil(static () => GLOBAL.WeddingCutscene is not null, Nobody);
+        Assert.Equal(isAfterLastTry ? $"{bachelor} Wedding LasTry" : $"{bachelor} Wedding", GLOBAL.WeddingCutscene!.name);
+        Assert.Equal(isAfterLastTry, !RomanceFacts.Rival.IsZero);
+        Assert.False(Romance.WantsToBreakUp);
+        Assert.DoesNotContain(s_bachelors, friend =>
+            FindBachelor(friend) is { IsRejected: true, HasAskedForLastTry: true } && !HasSeen($"{friend} BigBreak"));
+
+        PlayCutscene(Find<CutsceneGraph>($"{bachelor} Wedding"), acceptsLastTry: true);
+        Assert.Equal((bachelor, false), (GLOBAL.Husband?.name, Romance.Partner!.IsRejected));
     }
 
     /// <summary>Plays day after day, with all due cutscenes of this bachelor and of no other.</summary>

@@ -138,12 +138,12 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     [Fact]
     public void Status_of_a_waiting_confession_depends_on_having_a_partner()
     {
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
+        RomanceFacts.Partner.Encounter = 1;
         BachelorRelation reza = CompleteSteps("Reza", completedSteps: 4, points: 500);
         Assert.Equal("scene Reza Jadian", NextSteps(reza));
         Assert.Contains("udah punya pacar", reza.Timeline.GetStatus(reza, out _));
 
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 0;
+        RomanceFacts.Partner.Encounter = 0;
         Assert.Contains("pinjam dua puluh kursi", reza.Timeline.GetStatus(reza, out _));
     }
 
@@ -155,7 +155,8 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     public void Partner_looks_sad_in_dialogue_while_a_break_up_is_pending(string name)
     {
         BachelorRelation bachelor = CompleteSteps(name, completedSteps: 6, points: 600);
-        (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Minta Putus"]!.Encounter) = (bachelor.Data.id, 1);
+        RomanceFacts.Partner.Encounter = bachelor.Data.id;
+        RomanceFacts.WantsToBreakUp.Encounter = 1;
         List<Expression> expressions = [];
         SystemLocator.DialogSystem.Presenter.SpeakerShown += speaker => expressions.Add(speaker.Expression);
 
@@ -170,7 +171,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         BachelorRelation reza = CompleteSteps("Reza", completedSteps: 1, points: 90);
         Assert.Equal("quest Reza Hangout1", NextSteps(reza));
 
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = 1;
+        RomanceFacts.Partner.Encounter = 1;
         CompleteSteps("Indra", completedSteps: 9, points: 1200);
         GameEvents.RaiseDayStarted();
         Assert.Equal("", NextSteps(reza));
@@ -192,7 +193,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         {
             if (step is RegisterCutscene { cutscene: var cutscene }) SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
             if (step is RegisterQuest { quest: var quest }) Quests.MarkCompleted(quest);
-            if (step is Feature) GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+            if (step is Feature) RomanceFacts.OwnsHouse.Encounter = 1;
         }
         bachelor.AddRelation(points);
         GameEvents.RaiseDayStarted();

@@ -16,6 +16,10 @@ namespace relation.tests;
 /// <summary>Relation points, hearts, gifts, wishes and demands. Each test begins a new game.</summary>
 public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposable
 {
+    private const string WateringCan = "Gembor", BurntDish = "Masakan Gosong";
+    private const int PointsForFirstHeart = 160, PointsForGift = 25, PatiencePerDay = 10;
+    private const int VillagerCount = 20;
+
     private readonly ContentStore _content;
     private readonly List<string> _shownPages = [];
 
@@ -29,6 +33,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     private static RelationSystem Relations => SystemLocator.RelationSystem;
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
     private static InventorySlot FirstSlot => SystemLocator.InventorySystem.BagSlots[0];
+
+    private static string[] RankedBachelors => [.. Relations.Ranking.Select(static bachelor => bachelor.Name)];
 
     public void Dispose() => Presenter.PageShown -= _shownPages.Add;
 
@@ -51,23 +57,43 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     }
 
     [Theory]
-    [InlineData(0, 5, 5)]
-    [InlineData(99, 6, 6)] // the dialogue itself raises the level
-    [InlineData(300, 7, 7)]
-    public void Talking_adds_points_once_a_day_per_villager_and_communication_once_a_day(int communicationPoints, int first, int second)
+    [InlineData(0, 5)]
+    [InlineData(99, 6)] // the dialogue itself raises the level
+    [InlineData(300, 7)]
+    public void Talking_adds_points_by_communication_level(int communicationPoints, int expectedPoints)
     {
         SystemLocator.StatSystem.AddStat(StatType.Communication, communicationPoints);
-        var communicationLevel = GLOBAL.Player.GetStatLevel(StatType.Communication);
-        int before = communicationLevel.totalExp, expectedGain = communicationLevel.level + 1;
+        TalkTo("Bu Nina");
+        Assert.Equal(expectedPoints, Points("Bu Nina"));
+    }
 
-        foreach (string name in (string[])["Bu Nina", "Bu Nina", "Koh Afen"]) SystemLocator.ActorSystem.RaiseTalkFinished(Find(name));
-        Assert.Equal((first, second, 0), (Points("Bu Nina"), Points("Koh Afen"), Points("Dinda")));
-        Assert.Equal(before + expectedGain, GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp);
-        Assert.Equal((true, false), (Find("Bu Nina").HasMet(), Find("Dinda").HasMet()));
+    [Fact]
+    public void Talking_adds_points_once_a_day_for_each_villager()
+    {
+        foreach (string name in (string[])["Bu Nina", "Bu Nina", "Koh Afen"]) TalkTo(name);
+        Assert.Equal((5, 5, 0), (Points("Bu Nina"), Points("Koh Afen"), Points("Dinda")));
 
         GameEvents.RaiseDayStarted();
-        SystemLocator.ActorSystem.RaiseTalkFinished(Find("Bu Nina"));
-        Assert.Equal(first + second, Points("Bu Nina"));
+        TalkTo("Bu Nina");
+        Assert.Equal(10, Points("Bu Nina"));
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(99, 1)]
+    [InlineData(300, 3)]
+    public void Only_the_first_dialogue_of_a_day_trains_communication(int communicationPoints, int expectedGain)
+    {
+        SystemLocator.StatSystem.AddStat(StatType.Communication, communicationPoints);
+        foreach (string name in (string[])["Bu Nina", "Bu Nina", "Koh Afen"]) TalkTo(name);
+        Assert.Equal(communicationPoints + expectedGain, GLOBAL.Player.GetStatLevel(StatType.Communication).totalExp);
+    }
+
+    [Fact]
+    public void Player_has_met_the_villagers_after_talking_to_them()
+    {
+        TalkTo("Bu Nina");
+        Assert.Equal((true, false), (Find("Bu Nina").HasMet(), Find("Dinda").HasMet()));
     }
 
     [Theory]
@@ -75,65 +101,83 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     [InlineData(ItemQuality.Bagus, 33)]
     [InlineData(ItemQuality.Superior, 45)]
     [InlineData(ItemQuality.Premium, 50)]
-    public void Only_one_wanted_gift_a_day_is_accepted_and_adds_points_by_quality(ItemQuality quality, int points)
+    public void Wanted_gift_is_accepted_and_adds_points_by_quality(ItemQuality quality, int points)
     {
         IActor nina = Find("Bu Nina");
-        ItemNeedList needs = Relations.Records[nina].ItemNeeds;
-        SystemLocator.InventorySystem.AddItem(needs.At(1).itemData!, quality, 3);
-
+        AddWantedItems(nina, quality, count: 1);
         Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NEED_ITEM));
-        Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
+        Assert.Equal((0, points), (FirstSlot.Count, Points("Bu Nina")));
+    }
 
+    [Fact]
+    public void Second_gift_on_the_same_day_stays_in_the_bag()
+    {
+        IActor nina = Find("Bu Nina");
+        AddWantedItems(nina, ItemQuality.Biasa, count: 2);
+        GiveFirstItem(nina);
         Assert.Equal("Kamu sudah memberi Bu Nina hadiah hari ini.", GiveFirstItem(nina));
-        Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
+        Assert.Equal((1, PointsForGift), (FirstSlot.Count, Points("Bu Nina")));
+    }
 
-        GameEvents.RaiseDayStarted(); // this wish was fulfilled already
+    [Fact]
+    public void Each_wish_is_fulfilled_only_once()
+    {
+        IActor nina = Find("Bu Nina");
+        AddWantedItems(nina, ItemQuality.Biasa, count: 2);
+        GiveFirstItem(nina);
+        GameEvents.RaiseDayStarted();
         Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NO_NEED_ITEM));
-        Assert.Equal((2, points), (FirstSlot.Count, Points("Bu Nina")));
+        Assert.Equal((1, PointsForGift), (FirstSlot.Count, Points("Bu Nina")));
     }
 
     [Fact]
     public void Unwanted_gift_stays_in_the_bag_and_another_can_follow_on_the_same_day()
     {
         IActor nina = Find("Bu Nina");
-        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
+        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>(WateringCan), ItemQuality.Biasa);
         Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NO_NEED_ITEM));
         Assert.Equal((1, 0), (FirstSlot.Count, Points("Bu Nina")));
 
         FirstSlot.Clear();
-        SystemLocator.InventorySystem.AddItem(Relations.Records[nina].ItemNeeds.At(2).itemData!, ItemQuality.Biasa);
+        AddWantedItems(nina, ItemQuality.Biasa, count: 1);
         GiveFirstItem(nina);
-        Assert.Equal((0, 25), (FirstSlot.Count, Points("Bu Nina")));
+        Assert.Equal((0, PointsForGift), (FirstSlot.Count, Points("Bu Nina")));
     }
 
     [Fact]
     public void Burnt_dish_as_gift_gets_its_own_reply()
     {
-        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>("Masakan Gosong"), ItemQuality.Biasa);
+        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>(BurntDish), ItemQuality.Biasa);
         Assert.StartsWith("Ini bukan gosong", GiveFirstItem(Find("Mama")));
     }
 
     [Fact]
-    public void Weekly_wishes_are_drawn_without_repeats_and_reset_each_Monday()
+    public void New_wishes_never_repeat_the_last_ones_or_a_fulfilled_one()
     {
-        ItemNeedList needs = Relations.Records[Find("Sekar")].ItemNeeds;
-        ItemData receivedItem = needs.At(0).itemData!;
+        ItemNeedList wishes = Relations.Records[Find("Sekar")].ItemNeeds;
+        ItemData receivedItem = FulfillFirstWish(wishes);
         HashSet<ItemData?> wishedItems = [];
-        Assert.True(needs.MarkReceived(ItemDatabase.CreateItem(receivedItem, ItemQuality.Biasa)!));
         for (int i = 0; i < 200; i++)
         {
-            ItemData?[] before = [needs.At(1).itemData, needs.At(2).itemData];
-            needs.Reroll(all: false);
-            Assert.DoesNotContain(needs.At(1).itemData, before);
-            Assert.DoesNotContain(needs.At(2).itemData, before);
-            Assert.Equal(new ItemNeedInfo(receivedItem, true), needs.At(0));
-            Assert.Equal(3, new HashSet<ItemData?> { receivedItem, needs.At(1).itemData, needs.At(2).itemData }.Count);
-            wishedItems.Add(needs.At(1).itemData);
-        }
-        Assert.Equal(10, wishedItems.Count); // all easy items but the one received
+            ItemData?[] lastItems = [wishes.At(1).itemData, wishes.At(2).itemData];
+            wishes.Reroll(all: false);
+            ItemData?[] newItems = [wishes.At(1).itemData, wishes.At(2).itemData];
 
+            Assert.Empty(newItems.Intersect(lastItems));
+            Assert.Equal(new ItemNeedInfo(receivedItem, isReceive: true), wishes.At(0));
+            Assert.Equal(3, newItems.Append(receivedItem).Distinct().Count());
+            wishedItems.Add(newItems[0]);
+        }
+        Assert.Equal(10, wishedItems.Count); // all items in use at the beginning, but the one received
+    }
+
+    [Fact]
+    public void All_wishes_are_new_each_Monday()
+    {
+        ItemNeedList wishes = Relations.Records[Find("Sekar")].ItemNeeds;
+        FulfillFirstWish(wishes);
         GameEvents.RaiseWeekStarted();
-        Assert.All(Enumerable.Range(0, 3), i => Assert.False(needs.At(i).isReceive));
+        Assert.All(Enumerable.Range(0, wishes.Count), index => Assert.False(wishes.At(index).isReceive));
     }
 
     [Theory]
@@ -163,38 +207,53 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         Relations.HoldRelationChange();
         Find("Bu Nina").AddRelation(200);
         Find("Bu Nina").AddRelation(-40);
-        Find("Reza").AddRelation(30);
-        Assert.Equal((10, 0, "Indra"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
+        Assert.Equal(10, Points("Bu Nina"));
 
         Relations.ReleaseRelationChange();
-        Relations.ReleaseRelationChange(); // a second release changes nothing
-        Assert.Equal((170, 30, "Reza"), (Points("Bu Nina"), Points("Reza"), Relations.Ranking.At(0)!.Name));
+        Assert.Equal(170, Points("Bu Nina"));
 
+        Relations.ReleaseRelationChange(); // a second release changes nothing
         Find("Bu Nina").AddRelation(1);
         Assert.Equal(171, Points("Bu Nina"));
     }
 
     [Fact]
-    public void Ranking_of_bachelors_is_updated_each_morning_and_omits_banned_ones()
+    public void Cutscene_ends_with_the_ranking_it_began_with()
+    {
+        Relations.HoldRelationChange();
+        Find("Reza").AddRelation(30);
+        Assert.Equal("Indra", RankedBachelors[0]);
+
+        Relations.ReleaseRelationChange();
+        Assert.Equal("Reza", RankedBachelors[0]);
+    }
+
+    [Fact]
+    public void Ranking_of_bachelors_is_updated_each_morning()
     {
         Find("Azril").AddRelation(1800);
-        Find("Angga").AddRelation(1500); // points are capped at six hearts
-        Assert.Equal("Indra, Angga, Azril, Reza", Ranking());
+        Find("Angga").AddRelation(1500); // both have six hearts; more points don't count
+        Assert.Equal(["Indra", "Angga", "Azril", "Reza"], RankedBachelors);
 
         GameEvents.RaiseDayStarted();
-        Assert.Equal("Angga, Azril, Indra, Reza", Ranking());
+        Assert.Equal(["Angga", "Azril", "Indra", "Reza"], RankedBachelors);
+    }
 
+    [Fact]
+    public void Ranking_of_bachelors_is_updated_after_loading()
+    {
+        Find("Reza").AddRelation(90);
+        GameplayStartedEvent.Raise();
+        Assert.Equal(["Reza", "Indra", "Angga", "Azril"], RankedBachelors);
+    }
+
+    [Fact]
+    public void Ranking_omits_bachelors_who_have_left()
+    {
         SystemLocator.ActorSystem.Ban(Find("Azril"));
         GameEvents.RaiseDayStarted();
-        Assert.Equal("Angga, Indra, Reza", Ranking());
+        Assert.Equal(["Indra", "Angga", "Reza"], RankedBachelors);
         Assert.Null(Relations.Ranking.At(3));
-
-        Find("Reza").AddRelation(90);
-        GameplayStartedEvent.Raise(); // as after loading a game
-        Assert.Equal("Angga, Reza, Indra", Ranking());
-
-        static string Ranking() =>
-            string.Join(", ", Enumerable.Range(0, Relations.Ranking.Count).Select(rank => Relations.Ranking.At(rank)!.Name));
     }
 
     [Fact]
@@ -213,36 +272,51 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     [Fact]
     public void Shop_offers_more_as_soon_as_its_keeper_has_a_heart()
     {
+        const string dishForFriends = "Tempe Orek";
         Shop shop = _content.Get<Shop>("Warteg");
-        Find("Bu Nina").AddRelation(159);
-        Assert.DoesNotContain("Tempe Orek", Goods());
+        Find("Bu Nina").AddRelation(PointsForFirstHeart - 1);
+        Assert.DoesNotContain(dishForFriends, Goods());
 
         Find("Bu Nina").AddRelation(1);
-        Assert.Contains("Tempe Orek", Goods());
+        Assert.Contains(dishForFriends, Goods());
 
         GameEvents.RaiseDayStarted();
-        Assert.Contains("Tempe Orek", Goods());
+        Assert.Contains(dishForFriends, Goods());
 
         IEnumerable<string> Goods() => SystemLocator.EconomySystem.GetOffer(shop).Items.Select(item => item.name);
     }
 
     [Fact]
-    public void Demands_begin_after_the_first_talk_and_are_delayed_by_relation_points()
+    public void Antagonist_makes_no_demand_before_the_first_talk()
     {
         var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
         for (int days = 0; days < 9; days++) GameEvents.RaiseDayStarted();
         Assert.Equal((0, null), (mother.Patience, mother.CurrentQuest));
+    }
 
-        SystemLocator.ActorSystem.RaiseTalkFinished(mother.Actor);
-        Relations.HoldRelationChange(); // doesn't hold back the demand counter
-        mother.AddRelation(6);
-        Relations.ReleaseRelationChange();
-        Assert.Equal(11, mother.Patience);
-
-        GameEvents.RaiseDayStarted();
+    [Fact]
+    public void Antagonist_makes_a_demand_when_the_patience_has_run_out()
+    {
+        var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
+        TalkTo("Mama");
+        while (mother.Patience > PatiencePerDay) GameEvents.RaiseDayStarted();
         Assert.Null(mother.CurrentQuest);
+
         GameEvents.RaiseDayStarted();
         Assert.Equal("Permintaan Mama", mother.CurrentQuest?.name);
+    }
+
+    [Fact]
+    public void Relation_points_add_patience_even_during_a_cutscene()
+    {
+        var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
+        int patience = mother.Patience;
+        Relations.HoldRelationChange();
+        mother.AddRelation(6);
+        Assert.Equal(patience + 6, mother.Patience);
+
+        Relations.ReleaseRelationChange();
+        Assert.Equal(patience + 6, mother.Patience);
     }
 
     [Fact]
@@ -258,6 +332,19 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         Assert.Equal((false, 1, 50), (mother.RunningQuest.IsExpired, mother.RunningQuest.DaysLeft, mother.Patience));
     }
 
+    [Fact]
+    public void Save_has_a_record_for_each_villager()
+    {
+        TalkTo("Bu Nina");
+        JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;
+        Assert.Equal(["version", "modelsIndexActor", "models", "hasTalkToNPCToDay"], saved.AsObject().Select(member => member.Key));
+        Assert.Equal((5, true), ((int)saved["version"]!, (bool)saved["hasTalkToNPCToDay"]!));
+        Assert.Equal(VillagerCount, saved["models"]!.AsArray().Count);
+        Assert.Equal(Relations.Records.Keys.Select(static villager => villager.Data.id),
+            saved["modelsIndexActor"]!.AsArray().Select(static id => (int)id!));
+    }
+
+    // The wishes are an apple (55), soap (30) and a packed lunch (71).
     [Theory]
     [InlineData("Bu Nina", 9, "")]
     [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3,"lastTrySundays":0""")]
@@ -272,12 +359,7 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         _content.Get<QuestData>("Permintaan Mama").Start(); // a real save holds this quest, too
         Load(id, model);
 
-        JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;
-        Assert.Equal(["version", "modelsIndexActor", "models", "hasTalkToNPCToDay"], saved.AsObject().Select(member => member.Key));
-        Assert.Equal((5, true), ((int)saved["version"]!, (bool)saved["hasTalkToNPCToDay"]!));
-        Assert.Equal(20, saved["models"]!.AsArray().Count);
-        int index = saved["modelsIndexActor"]!.AsArray().Select(person => (int)person!).ToList().IndexOf(id);
-        Assert.Equal(model, (string?)saved["models"]![index]);
+        Assert.Equal(model, Relations.Records[Find(name)].Serialize());
         Assert.Equal(230, Points(name));
     }
 
@@ -316,27 +398,46 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         else Assert.Contains(fault, Assert.Single(log));
     }
 
+    [Theory]
+    [InlineData("Indra", "2 of 6")]
+    [InlineData("Bu Nina", "0 of 3")]
+    [InlineData("Mama", "hidden")] // makes demands, and has no hearts
+    [InlineData("Player", "hidden")]
+    public void Heart_view_shows_reached_and_reachable_hearts(string name, string expected)
+    {
+        Find("Indra").AddRelation(185);
+        var view = new HeartView(new UITheme(Stage.Current));
+        view.Set(Find(name));
+        Assert.Equal(expected, view.IsVisible ? $"{view.Count} of {HeartsIn(view).Count(static heart => heart.IsVisible)}" : "hidden");
+    }
+
     [Fact]
-    public void Heart_view_shows_reached_and_reachable_hearts()
+    public void Heart_view_shows_other_hearts_for_a_rejected_bachelor()
     {
         var theme = new UITheme(Stage.Current);
         var view = new HeartView(theme);
         Find("Indra").AddRelation(185);
-        Assert.Equal("2 of 6", Describe("Indra"));
-        Assert.Equal("0 of 3", Describe("Bu Nina"));
-        Assert.Equal("hidden", Describe("Mama"));
-        Assert.Equal("hidden", Describe("Player"));
-
         Relations.RejectBachelor(Find("Indra"));
-        Assert.Equal("2 of 6", Describe("Indra"));
-        Assert.Equal(theme.Icon("heart-rejected"), ((Image)view.Children[0].Children[0]).Source);
-
-        string Describe(string name)
-        {
-            view.Set(Find(name));
-            return view.IsVisible ? $"{view.Count} of {view.Children[0].Children.Count(heart => heart.IsVisible)}" : "hidden";
-        }
+        view.Set(Find("Indra"));
+        Assert.Equal(2, view.Count);
+        Assert.Equal(theme.Icon("heart-rejected"), HeartsIn(view).First().Source);
     }
+
+    private static IEnumerable<Image> HeartsIn(HeartView view) => view.Children[0].Children.Cast<Image>();
+
+    private static void TalkTo(string name) => SystemLocator.ActorSystem.RaiseTalkFinished(Find(name));
+
+    /// <summary>Fulfills the first wish, and returns its item.</summary>
+    private static ItemData FulfillFirstWish(ItemNeedList wishes)
+    {
+        ItemData item = wishes.At(0).itemData!;
+        Assert.True(wishes.MarkReceived(ItemDatabase.CreateItem(item, ItemQuality.Biasa)!));
+        return item;
+    }
+
+    /// <summary>Adds items to the bag that this villager wishes for.</summary>
+    private static void AddWantedItems(IActor villager, ItemQuality quality, int count) =>
+        SystemLocator.InventorySystem.AddItem(Relations.Records[villager].ItemNeeds.At(1).itemData!, quality, count);
 
     private static void Load(int id, string model) => Relations.Load(new JsonObject
     {

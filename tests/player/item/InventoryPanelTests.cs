@@ -6,8 +6,16 @@ using userInterface;
 
 namespace item.tests;
 
+/// <summary>
+/// The bag beside a chest or beside the overflow. On the screen, the slots of the bag are called slot1, slot2 and so on, and the
+/// others chest1, chest2 and so on. A stack that is being split is shown as leftPart and rightPart.
+/// </summary>
 public sealed class InventoryPanelTests : IDisposable
 {
+    // A tool, which fills a slot by itself, and food.
+    private const string WateringCan = "Gembor", Apple = "Apel", Egg = "Telur";
+    private const string PlasticChair = "Kursi Plastik", Basket = "Tas Anyam";
+
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
     private readonly InventorySystem _inventory;
@@ -28,7 +36,7 @@ public sealed class InventoryPanelTests : IDisposable
     [InlineData(4, "Apel", "3 Apel")]
     public void Long_press_splits_a_stack_and_a_part_can_be_dragged_to_a_slot(int count, string moved, string stayed)
     {
-        AddItems("Apel", count);
+        AddItems(Apple, count);
         OpenChest();
 
         LongPress("slot1");
@@ -42,14 +50,20 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     [Fact]
-    public void Split_part_never_swaps_places_and_a_single_item_is_not_split()
+    public void Single_item_is_not_split()
     {
-        AddItems("Apel", 4);
-        AddItems("Telur", 1);
+        AddItems(Egg, 1);
         OpenChest();
-
-        LongPress("slot2");
+        LongPress("slot1");
         Assert.False(_testStage.CanUse("leftPart"));
+    }
+
+    [Fact]
+    public void Part_of_a_split_stack_never_swaps_places_with_another_item()
+    {
+        AddItems(Apple, 4);
+        AddItems(Egg, 1);
+        OpenChest();
         LongPress("slot1");
         _input.PointAt(Find("leftPart")).DragTo(Find("slot2"));
 
@@ -59,8 +73,8 @@ public sealed class InventoryPanelTests : IDisposable
     [Fact]
     public void Tap_moves_a_stack_to_the_other_inventory_as_far_as_it_has_room()
     {
-        AddItems("Apel", 8);
-        for (int i = 0; i < 5; i++) _inventory.MomStorage.Add(ItemDatabase.CreateItem(Item("Apel"), ItemQuality.Biasa)!);
+        AddItems(Apple, 8);
+        for (int i = 0; i < 5; i++) _inventory.MomStorage.Add(ItemDatabase.CreateItem(Item(Apple), ItemQuality.Biasa)!);
         OpenChest();
 
         Tap("slot1");
@@ -71,20 +85,25 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     [Fact]
-    public void Overflow_is_shown_beside_the_open_bag_until_there_is_room()
+    public void Bag_with_an_overflow_can_be_closed()
     {
         FillBag();
         OpenBag();
         _input.PressKeys(Key.Escape);
         Assert.Null(UISystem.Panels.TopType);
+    }
 
+    [Fact]
+    public void Item_of_the_overflow_dropped_on_a_locked_slot_goes_to_a_free_one()
+    {
+        FillBag();
         OpenBag();
         _input.PointAt(Find("slot2")).DragTo(Find("sell"));
-        _input.PointAt(Find("chest1")).DragTo(Find("slot9")); // locked slot: goes to a free one
+        _input.PointAt(Find("chest1")).DragTo(Find("slot9")); // locked
         _testStage.Step();
 
         Assert.Equal(["Gembor", "2 Apel"], _inventory.BagSlots.Take(2).Select(Describe));
-        Assert.False(_testStage.CanUse("chest1"));
+        Assert.False(_testStage.CanUse("chest1")); // the overflow is empty
     }
 
     [Fact]
@@ -106,9 +125,10 @@ public sealed class InventoryPanelTests : IDisposable
     [Fact]
     public void Eating_makes_room_for_items_in_the_overflow()
     {
-        GLOBAL.Player.Energy = 20;
-        AddItems("Apel", 1);
-        AddItems("Gembor", 5);
+        const int energyBefore = 20;
+        GLOBAL.Player.Energy = energyBefore;
+        AddItems(Apple, 1);
+        AddItems(WateringCan, 5);
         OpenBag();
 
         _input.PointAt(Find("slot1")).Press().PointAt(Find("slot2")); // dragging food shows the eat target
@@ -116,25 +136,31 @@ public sealed class InventoryPanelTests : IDisposable
         _testStage.Step();
         Tap("chest1");
 
-        int expectedEnergy = 20 + Item("Apel").energyGain;
-        Assert.Equal((expectedEnergy, "Gembor", true),
-            (GLOBAL.Player.Energy, Describe(_inventory.BagSlots[0]), _inventory.Overflow.IsEmpty));
+        Assert.Equal(energyBefore + Item(Apple).energyGain, GLOBAL.Player.Energy);
+        Assert.Equal(WateringCan, Describe(_inventory.BagSlots[0]));
+        Assert.True(_inventory.Overflow.IsEmpty);
+    }
+
+    [Fact]
+    public void Overflow_is_discarded_only_after_a_confirmation()
+    {
+        FillBag();
+        OpenBag();
+        Tap("throwAllAway");
+        Tap("no");
+        Assert.Equal("2 Apel", Describe(_inventory.Overflow.Slots[0]));
     }
 
     [Fact]
     public void Discarding_the_overflow_keeps_items_that_must_not_be_discarded()
     {
         FillBag();
-        AddItems("Kursi Plastik", 1);
+        AddItems(PlasticChair, 1);
         OpenBag();
-
-        Tap("throwAllAway");
-        Tap("no");
-        Assert.Equal("2 Apel", Describe(_inventory.Overflow.Slots[0]));
         Tap("throwAllAway");
         Tap("yes");
 
-        Assert.Equal(["Kursi Plastik"], _inventory.Overflow.Slots.Where(static slot => slot.Count > 0).Select(Describe));
+        Assert.Equal([PlasticChair], _inventory.Overflow.Slots.Where(static slot => slot.Count > 0).Select(Describe));
         Assert.Null(UISystem.Panels.TopType);
     }
 
@@ -146,8 +172,8 @@ public sealed class InventoryPanelTests : IDisposable
         string[] slotNames = [.. Enumerable.Range(1, 15).SelectMany(i => (string[])[$"slot{i}", $"chest{i}"]), "leftPart", "rightPart"];
         string[] buttons = ["toLeft", "toRight", "closeSplit", "besideSplit"];
         var random = new Random(seed);
-        AddItems("Tas Anyam", 1);
-        foreach (string itemName in (string[])["Apel", "Pisang", "Telur", "Wader"])
+        AddItems(Basket, 1); // five more slots
+        foreach (string itemName in (string[])[Apple, "Pisang", Egg, "Wader"])
         {
             AddItems(itemName, 6);
             _inventory.AddItem(Item(itemName), ItemQuality.Bagus, 3);
@@ -177,12 +203,19 @@ public sealed class InventoryPanelTests : IDisposable
         }
 
         Assert.Equal(before, ItemIds());
-        Assert.True(_inventory.Overflow.IsEmpty && !_inventory.MomStorage.IsEmpty && timesSplit > 20);
+        Assert.True(_inventory.Overflow.IsEmpty);
+        Assert.False(_inventory.MomStorage.IsEmpty);
+        Assert.True(timesSplit > 20, "Chance has split too few stacks for this test.");
+
         string PickRandom(string[] names) => names[random.Next(names.Length)];
     }
 
-    private static string Describe(InventorySlot slot) =>
-        slot.Count == 0 ? "" : slot.Count == 1 ? slot.Items[0].Data.name : $"{slot.Count} {slot.Items[0].Data.name}";
+    private static string Describe(InventorySlot slot) => slot.Count switch
+    {
+        0 => "",
+        1 => slot.Items[0].Data.name,
+        _ => $"{slot.Count} {slot.Items[0].Data.name}",
+    };
 
     private ItemData Item(string name) => _testStage.Stage.Content.Get<ItemData>(name);
     private void AddItems(string itemName, int count) => _inventory.AddItem(Item(itemName), ItemQuality.Biasa, count);
@@ -190,8 +223,8 @@ public sealed class InventoryPanelTests : IDisposable
     /// <summary>Fills the bag with five tools, so that two apples go to the overflow.</summary>
     private void FillBag()
     {
-        AddItems("Gembor", 5);
-        AddItems("Apel", 2);
+        AddItems(WateringCan, 5);
+        AddItems(Apple, 2);
     }
 
     private int[] ItemIds() =>
@@ -210,8 +243,13 @@ public sealed class InventoryPanelTests : IDisposable
     }
 
     private Element Find(string name) => _testStage.Stage.Canvases.Find(name)!;
-    private int CountIn(string slotName) =>
-        ((ItemSlotView)Find(slotName)).ItemPicture is null ? 0 : ((ItemSlotView)Find(slotName)).Slot!.Count;
+
+    /// <summary>Number of items that the player sees in a slot.</summary>
+    private int CountIn(string slotName)
+    {
+        var slotView = (ItemSlotView)Find(slotName);
+        return slotView.ItemPicture is null ? 0 : slotView.Slot!.Count;
+    }
 
     private void Tap(string name)
     {

@@ -5,8 +5,16 @@ using rules.tests;
 
 namespace item.tests;
 
+/// <summary>
+/// The player's bag, chests and recipes. Most items here are food, which stacks up to ten: Apel apple, Ayam chicken, Bawang onion,
+/// Beras rice, Cabai chilli, Kelapa coconut, Mangga mango, Pisang banana, Telur egg, Tepung flour, Tomat tomato. In descriptions, an
+/// exclamation mark stands for a better quality.
+/// </summary>
 public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposable
 {
+    // A tool, which fills a slot by itself, and two larger bags.
+    private const string WateringCan = "Gembor", Basket = "Tas Anyam", Backpack = "Tas Gunung";
+
     private readonly GameFixture _game;
     private readonly InventorySystem _inventory;
     private int _timesFull;
@@ -37,17 +45,16 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     [Fact]
     public void Overflow_keeps_any_number_of_items_until_a_larger_bag_has_room()
     {
-        _inventory.AddItem(Item("Gembor"), ItemQuality.Biasa, 18); // one per slot
-
+        _inventory.AddItem(Item(WateringCan), ItemQuality.Biasa, 18);
         Assert.Equal((5, 13), (Stacks(_inventory.Bag).Length, Stacks(_inventory.Overflow).Length));
 
-        ObtainItems("Tas Anyam"); // a larger bag
+        ObtainItems(Basket);
         Assert.Equal((10, 8), (Stacks(_inventory.Bag).Length, Stacks(_inventory.Overflow).Length));
     }
 
     [Theory]
-    [InlineData("Tas Anyam", 10)]
-    [InlineData("Tas Gunung", 15)]
+    [InlineData(Basket, 10)]
+    [InlineData(Backpack, 15)]
     public void Better_bag_has_more_slots(string bag, int slots)
     {
         ObtainItems("Apel", bag, bag);
@@ -78,15 +85,27 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     public void Bag_contents_return_after_a_cutscene_followed_by_items_received_in_it()
     {
         ObtainItems("Apel", "Apel", "Pisang");
-
         _inventory.HoldInventory();
         Assert.True(_inventory.Bag.IsEmpty);
+
+        ObtainItems("Telur", "Pisang");
+        _inventory.ReleaseInventory();
+        Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_inventory.Bag));
+
+        _inventory.ReleaseInventory(); // a second release changes nothing
+        Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_inventory.Bag));
+    }
+
+    [Fact]
+    public void Bag_contents_can_return_during_a_cutscene()
+    {
+        ObtainItems("Apel", "Apel", "Pisang");
+        _inventory.HoldInventory();
         ObtainItems("Telur", "Pisang");
         _inventory.UnstashAll();
         Assert.Equal(["Telur", "2 Pisang", "2 Apel"], Stacks(_inventory.Bag));
-        _inventory.ReleaseInventory();
-        _inventory.ReleaseInventory();
 
+        _inventory.ReleaseInventory();
         Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_inventory.Bag));
     }
 
@@ -116,17 +135,17 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     [Fact]
     public void Gift_for_a_full_bag_waits_for_the_next_free_slot()
     {
-        ObtainItems("Apel", "Pisang", "Beras", "Telur", "Gembor");
+        ObtainItems("Apel", "Pisang", "Beras", "Telur", WateringCan);
         _inventory.HoldInventory();
         _inventory.AddGift(Item("Kelapa"), 1);
         _inventory.AddGift(Item("Mangga"), 1);
         _inventory.ReleaseInventory();
-        Assert.Equal(["Apel", "Pisang", "Beras", "Telur", "Gembor", "Kelapa", "Mangga"], Stacks(_inventory.Bag));
+        Assert.Equal(["Apel", "Pisang", "Beras", "Telur", WateringCan, "Kelapa", "Mangga"], Stacks(_inventory.Bag));
 
         GLOBAL.Player.Energy = 20;
         ((IConsumable)_inventory.BagSlots[1].Items[0]).Consume();
 
-        Assert.Equal(["Apel", "Kelapa", "Beras", "Telur", "Gembor", "Mangga"], Stacks(_inventory.Bag));
+        Assert.Equal(["Apel", "Kelapa", "Beras", "Telur", WateringCan, "Mangga"], Stacks(_inventory.Bag));
         Assert.Equal((0, 0), (_timesFull, _inventory.BagSlots[5].Count));
     }
 
@@ -134,19 +153,19 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     public void Waiting_gift_joins_a_stack_of_its_kind_as_soon_as_that_has_room()
     {
         _inventory.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
-        ObtainItems("Pisang", "Beras", "Telur", "Gembor");
+        ObtainItems("Pisang", "Beras", "Telur", WateringCan);
         _inventory.AddGift(Item("Apel"), 2);
-        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "2 Apel"], Stacks(_inventory.Bag));
+        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", WateringCan, "2 Apel"], Stacks(_inventory.Bag));
 
         ItemDatabase.ReleaseItem(_inventory.BagSlots[0].Items[0]);
-        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", "Gembor", "Apel"], Stacks(_inventory.Bag));
+        Assert.Equal(["10 Apel", "Pisang", "Beras", "Telur", WateringCan, "Apel"], Stacks(_inventory.Bag));
     }
 
     [Fact]
     public void Moving_a_stack_to_a_chest_leaves_waiting_gifts_in_the_bag()
     {
         _inventory.AddItem(Item("Apel"), ItemQuality.Biasa, 10);
-        ObtainItems("Pisang", "Beras", "Telur", "Gembor");
+        ObtainItems("Pisang", "Beras", "Telur", WateringCan);
         _inventory.AddGift(Item("Apel"), 2);
         _inventory.AddGift(Item("Kelapa"), 1);
 
@@ -154,7 +173,7 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
         _inventory.MomStorage.MoveFrom(_inventory.BagSlots[1]);
 
         Assert.Equal(["10 Apel", "Pisang"], Stacks(_inventory.MomStorage));
-        Assert.Equal(["2 Apel", "Kelapa", "Beras", "Telur", "Gembor"], Stacks(_inventory.Bag));
+        Assert.Equal(["2 Apel", "Kelapa", "Beras", "Telur", WateringCan], Stacks(_inventory.Bag));
     }
 
     [Theory]
@@ -191,23 +210,25 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     }
 
     [Fact]
-    public void Each_recipe_is_in_one_book_and_crafting_recipes_are_known_from_the_start()
-    {
-        IReadOnlyList<Recipe> recipes = _game.Content.All<Recipe>();
-
-        Assert.Equal(recipes, [.. GLOBAL.CookingRecipes, .. GLOBAL.CraftingRecipes]);
-        Assert.Equal(GLOBAL.CraftingRecipes, _inventory.KnownRecipes);
-    }
+    public void Each_recipe_is_in_one_book() =>
+        Assert.Equal(_game.Content.All<Recipe>(), [.. GLOBAL.CookingRecipes, .. GLOBAL.CraftingRecipes]);
 
     [Fact]
-    public void Save_contains_all_inventories_slot_by_slot()
+    public void Crafting_recipes_are_known_from_the_start() => Assert.Equal(GLOBAL.CraftingRecipes, _inventory.KnownRecipes);
+
+    [Fact]
+    public void Save_lists_the_slots_of_all_inventories()
     {
         const string EmptySlot = """{"data":[],"lock":false}""", LockedSlot = """{"data":[],"lock":true}""";
         string storage = string.Join(',', Enumerable.Repeat(EmptySlot, 15));
         string bag = string.Join(',', [.. Enumerable.Repeat(EmptySlot, 5), .. Enumerable.Repeat(LockedSlot, 10)]);
         Assert.Equal($$"""{"v":2,"bag":[{{bag}}],"momInventory":[{{storage}}],"recipe":[51,52,53,54,55,56,57,58,59,60]}""",
             _inventory.Save());
+    }
 
+    [Fact]
+    public void Save_restores_all_inventories_and_recipes()
+    {
         _inventory.AddItem(Item("Apel"), ItemQuality.Superior, 11);
         ObtainItems("Beras", "Telur", "Ayam", "Tepung");
         _inventory.StoreItem(ItemDatabase.CreateItem(Item("Kursi Rotan"), ItemQuality.Biasa)!); // furniture from the house

@@ -2,9 +2,13 @@ using engine.tests;
 
 namespace item.tests;
 
+/// <summary>Slots and stacks, with items that stack up to four.</summary>
 public sealed class InventoryTests : IDisposable
 {
+    // Ids of items.
     private const int Apple = 55, Wader = 100;
+
+    private const int MaxStack = 4;
 
     private readonly TestStage _testStage = new();
 
@@ -35,15 +39,26 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void Moving_a_stack_fills_the_other_one_and_leaves_the_rest()
     {
-        Inventory bag = CreateBag(CreateItems(Apple, 3), CreateItems(Apple, 4), CreateItems(Wader, 2));
-
+        Inventory bag = CreateBag(CreateItems(Apple, 3), CreateItems(Apple, 4));
         bag.Slots[0].MoveFrom(bag.Slots[1]);
-        bag.Slots[0].MoveFrom(bag.Slots[2]); // different kinds don't join
-        Assert.Equal([4, 3, 2], bag.Slots.Select(slot => slot.Count));
+        Assert.Equal([4, 3], bag.Slots.Select(slot => slot.Count));
+    }
 
-        bag.Slots[0].Swap(bag.Slots[2]);
-        Assert.Equal([Wader, Apple, Apple], bag.Slots.Select(slot => slot.DataId));
-        Assert.Equal([2, 3, 4], bag.Slots.Select(slot => slot.Count));
+    [Fact]
+    public void Stacks_of_different_kinds_do_not_join()
+    {
+        Inventory bag = CreateBag(CreateItems(Apple, 2), CreateItems(Wader, 2));
+        bag.Slots[0].MoveFrom(bag.Slots[1]);
+        Assert.Equal([2, 2], bag.Slots.Select(slot => slot.Count));
+    }
+
+    [Fact]
+    public void Stacks_of_different_kinds_can_swap_places()
+    {
+        Inventory bag = CreateBag(CreateItems(Apple, 4), CreateItems(Wader, 2));
+        bag.Slots[0].Swap(bag.Slots[1]);
+        Assert.Equal([Wader, Apple], bag.Slots.Select(slot => slot.DataId));
+        Assert.Equal([2, 4], bag.Slots.Select(slot => slot.Count));
     }
 
     [Fact]
@@ -89,7 +104,8 @@ public sealed class InventoryTests : IDisposable
 
             Assert.Equal(items.Length, slots.SelectMany(slot => slot.Items).Distinct().Count());
             Assert.Equal(items.Length, slots.Sum(slot => slot.Count));
-            Assert.All(slots, slot => Assert.True(slot.Count <= 4 && slot.Items.All(item => IItem.IsSameItem(item, slot.Items[0]))));
+            Assert.All(slots, static slot => Assert.InRange(slot.Count, 0, MaxStack));
+            Assert.All(slots, static slot => Assert.All(slot.Items, item => Assert.True(IItem.IsSameItem(item, slot.Items[0]))));
         }
     }
 
@@ -111,7 +127,7 @@ public sealed class InventoryTests : IDisposable
         public int DataId => id;
         public ItemType ItemType => ItemType.None;
         public ItemQuality Quality => quality;
-        public int MaxStack => 4;
+        public int MaxStack => InventoryTests.MaxStack;
 
         public void Use() => Released?.Invoke(this);
     }

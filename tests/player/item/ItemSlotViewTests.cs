@@ -5,6 +5,7 @@ using userInterface;
 
 namespace item.tests;
 
+/// <summary>Two slots of a bag on the screen, between which stacks are dragged.</summary>
 public sealed class ItemSlotViewTests : IDisposable
 {
     private readonly TestStage _testStage = new();
@@ -21,7 +22,8 @@ public sealed class ItemSlotViewTests : IDisposable
         _testStage.StepUntil(() => _testStage.CanUse("newGame"));
         _input = new InputSimulator(_testStage);
         var theme = new UITheme(_testStage.Stage);
-        (_first, _second) = (new ItemSlotView(theme), new ItemSlotView(theme) { X = 400 });
+        _first = new ItemSlotView(theme);
+        _second = new ItemSlotView(theme) { X = 400 };
         _panel = _testStage.Add("panel").Add(new Canvas { Order = 1, Children = [_first, _second] });
         _first.Set(_bag.Slots[0]);
         _second.Set(_bag.Slots[1]);

@@ -6,9 +6,11 @@ using localization;
 
 namespace item.tests;
 
+/// <summary>Creation and release of items, and their texts in the content.</summary>
 public sealed class ItemTests : IDisposable
 {
-    private const int Soap = 30, Apple = 55;
+    // Ids of items.
+    private const int Soap = 30, Apple = 55, Unknown = 9999;
 
     private readonly TestStage _testStage = new();
 
@@ -21,23 +23,38 @@ public sealed class ItemTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Released_item_leaves_the_bag_and_is_reused_once_from_the_pool()
+    public void Released_item_leaves_the_bag()
     {
         var bag = new Inventory(1);
         IItem apple = ItemDatabase.CreateItem(Apple, ItemQuality.Bagus)!;
         bag.Add(apple);
-
         ItemDatabase.ReleaseItem(apple);
-        ItemDatabase.ReleaseItem(apple); // a second release is ignored
         Assert.True(bag.IsEmpty);
+    }
+
+    [Fact]
+    public void Released_item_is_reused_as_another_kind()
+    {
+        IItem apple = ItemDatabase.CreateItem(Apple, ItemQuality.Bagus)!;
+        ItemDatabase.ReleaseItem(apple);
 
         IItem soap = ItemDatabase.CreateItem(Soap, ItemQuality.Biasa)!;
         Assert.Same(apple, soap);
         Assert.Equal((Soap, ItemQuality.Biasa), (soap.DataId, soap.Quality));
         Assert.Equal(ItemDatabase.GetItemData(Soap)!.price, ((ISellable)soap).Price);
-        Assert.NotSame(soap, ItemDatabase.CreateItem(Soap, ItemQuality.Biasa));
-        Assert.Null(ItemDatabase.CreateItem(id: 9999, ItemQuality.Biasa));
     }
+
+    [Fact]
+    public void Item_released_twice_is_reused_only_once()
+    {
+        IItem apple = ItemDatabase.CreateItem(Apple, ItemQuality.Biasa)!;
+        ItemDatabase.ReleaseItem(apple);
+        ItemDatabase.ReleaseItem(apple);
+        Assert.NotSame(ItemDatabase.CreateItem(Soap, ItemQuality.Biasa), ItemDatabase.CreateItem(Soap, ItemQuality.Biasa));
+    }
+
+    [Fact]
+    public void No_item_is_created_for_an_unknown_id() => Assert.Null(ItemDatabase.CreateItem(Unknown, ItemQuality.Biasa));
 
     [Fact]
     public void ItemsObtainedEvent_lists_all_received_items_at_once()

@@ -5,8 +5,14 @@ using userInterface;
 
 namespace item.tests;
 
+/// <summary>The item bar of the HUD, and the targets beside it that sell or discard a stack.</summary>
 public sealed class PlayerBagViewTests : IDisposable
 {
+    // Names of elements on the screen.
+    private const string FirstSlot = "bag1", SellTarget = "sell", DiscardTarget = "throwAway";
+
+    private const string PlasticChair = "Kursi Plastik";
+
     private readonly GameDriver _driver = new();
     private readonly PlayerBagView _itemBar;
 
@@ -18,28 +24,56 @@ public sealed class PlayerBagViewTests : IDisposable
         _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
     }
 
+    private static int Coins => SystemLocator.EconomySystem.GetCurrency(Currency.Money);
+    private static int CountInFirstSlot => SystemLocator.InventorySystem.BagSlots[0].Count;
+
     public void Dispose() => _driver.Dispose();
 
     [Theory]
-    [InlineData("Bawang", 4, "sell", "Jual\n+{0}", 0)]
-    [InlineData("Masakan Gosong", 1, "sell", "Jual\n+{0}", 0)]
-    [InlineData("Pisang", 3, "throwAway", "Buang", 0)]
-    [InlineData("Kursi Plastik", 2, "sell", "Sayang\ndijual", 2)] // too valuable to sell
-    [InlineData("Kursi Plastik", 2, "throwAway", "Sayang\ndibuang", 2)]
-    public void Stack_dropped_beside_the_item_bar_is_sold_or_discarded(
-        string itemName, int count, string dropAreaName, string label, int remaining)
+    [InlineData("Bawang", 4)]
+    [InlineData("Masakan Gosong", 1)]
+    public void Stack_dropped_on_the_sell_target_is_sold_for_the_price_shown_there(string itemName, int count)
     {
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.All<ItemData>().Single(item => item.name == itemName),
-            ItemQuality.Biasa, count);
-        int before = SystemLocator.EconomySystem.GetCurrency(Currency.Money);
-        int coins = label.Contains('+') ? SystemLocator.InventorySystem.BagSlots[0].GetSellPrice(count) : 0;
+        AddItems(itemName, count);
+        int price = SystemLocator.InventorySystem.BagSlots[0].GetSellPrice(count);
+        int coinsBefore = Coins;
 
-        _driver.Drag("bag1", dropAreaName);
+        _driver.Drag(FirstSlot, SellTarget);
+        Assert.Equal($"Jual\n+{price}", LabelOf(SellTarget));
+        Assert.Equal(coinsBefore + price, Coins);
+        Assert.Equal(0, CountInFirstSlot);
+    }
 
-        Element dropArea = _driver.Stage.Canvases.Find(dropAreaName)!;
-        Assert.Equal((string.Format(label, coins), false), (((TextButton)dropArea.Children[0]).Text, dropArea.IsVisible));
-        Assert.Equal((coins, remaining),
-            (SystemLocator.EconomySystem.GetCurrency(Currency.Money) - before, SystemLocator.InventorySystem.BagSlots[0].Count));
+    [Fact]
+    public void Stack_dropped_on_the_discard_target_is_discarded()
+    {
+        AddItems("Pisang", 3);
+        int coinsBefore = Coins;
+        _driver.Drag(FirstSlot, DiscardTarget);
+        Assert.Equal("Buang", LabelOf(DiscardTarget));
+        Assert.Equal((coinsBefore, 0), (Coins, CountInFirstSlot));
+    }
+
+    [Theory]
+    [InlineData(SellTarget, "Sayang\ndijual")]
+    [InlineData(DiscardTarget, "Sayang\ndibuang")]
+    public void Valuable_item_is_refused_with_a_reason(string target, string reason)
+    {
+        AddItems(PlasticChair, 2);
+        int coinsBefore = Coins;
+        _driver.Drag(FirstSlot, target);
+        Assert.Equal(reason, LabelOf(target));
+        Assert.Equal((coinsBefore, 2), (Coins, CountInFirstSlot));
+    }
+
+    [Theory]
+    [InlineData(SellTarget)]
+    [InlineData(DiscardTarget)]
+    public void Targets_are_visible_only_during_a_drag(string target)
+    {
+        AddItems("Pisang", 3);
+        _driver.Drag(FirstSlot, target);
+        Assert.False(_driver.Stage.Canvases.Find(target)!.IsVisible);
     }
 
     [Theory]
@@ -47,14 +81,19 @@ public sealed class PlayerBagViewTests : IDisposable
     [InlineData(true)]
     public void Sell_target_stays_visible_in_a_tutorial_until_it_is_used(bool onlyTaps)
     {
-        int sold = 0;
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Wader"), ItemQuality.Biasa);
-        _itemBar.SetTutorial(() => sold++);
-        Assert.True(_driver.Stage.Canvases.Find("sell")!.IsVisible);
+        int timesSold = 0;
+        AddItems("Wader", 1);
+        _itemBar.SetTutorial(() => timesSold++);
+        Assert.True(_driver.Stage.Canvases.Find(SellTarget)!.IsVisible);
 
-        if (onlyTaps) _driver.Tap("bag1").TapDropTarget("sell");
-        else _driver.Drag("bag1", "sell");
+        if (onlyTaps) _driver.Tap(FirstSlot).TapDropTarget(SellTarget);
+        else _driver.Drag(FirstSlot, SellTarget);
 
-        Assert.Equal((1, false), (sold, _driver.Stage.Canvases.Find("sell")!.IsVisible));
+        Assert.Equal((1, false), (timesSold, _driver.Stage.Canvases.Find(SellTarget)!.IsVisible));
     }
+
+    private void AddItems(string name, int count) =>
+        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
+
+    private string LabelOf(string target) => ((TextButton)_driver.Stage.Canvases.Find(target)!.Children[0]).Text;
 }

@@ -8,9 +8,18 @@ using userInterface;
 
 namespace minigame.tests;
 
-/// <summary>The recipe book: which recipes it shows, and which items it picks from the bag.</summary>
+/// <summary>
+/// The recipe book: which recipes it shows, and which items it picks from the bag. In lists of items, an exclamation mark stands for a
+/// better quality.
+/// </summary>
 public sealed class RecipeBookTests : IDisposable
 {
+    // Until a panel has opened or turned a page.
+    private const float SecondsToOpen = 0.5f;
+
+    // Dishes for the first, the second and the third stove.
+    private const string Omelette = "Telur Dadar", ChickenSoup = "Soto Ayam", ChickenInCoconutMilk = "Opor Ayam";
+
     private readonly TestStage _testStage = new();
 
     public RecipeBookTests()
@@ -52,41 +61,62 @@ public sealed class RecipeBookTests : IDisposable
     }
 
     [Fact]
-    public void Easy_recipes_come_first_and_those_for_a_better_stove_are_locked()
+    public void Recipe_for_a_better_stove_is_locked()
     {
-        foreach (string recipe in (string[])["Soto Ayam", "Opor Ayam", "Telur Dadar"]) PlayerInventory.AddRecipe(Get<Recipe>(recipe));
-        AddItems("Ayam, Beras, Tomat, Bawang");
-        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
-        _testStage.Play(seconds: 0.5f);
-        Assert.Equal((true, false, false), (_testStage.CanUse("Telur Dadar"), _testStage.CanUse("Soto Ayam"), _testStage.CanUse("make")));
+        AddRecipes(Omelette, ChickenSoup, ChickenInCoconutMilk);
+        OpenRecipeBook(stoveTier: 1);
+        AssertCanUse(Omelette);
+        AssertCannotUse(ChickenSoup, ChickenInCoconutMilk);
 
         UISystem.Panels.Pop();
-        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 2);
-        _testStage.Play(seconds: 0.5f);
-        Click("nextPage"); // an empty page
-        Assert.Equal((false, false), (_testStage.CanUse("Soto Ayam"), _testStage.CanUse("nextPage")));
-        Click("previousPage");
-        Click("Soto Ayam");
-        Assert.Equal((true, false, true), (_testStage.CanUse("Soto Ayam"), _testStage.CanUse("Opor Ayam"), _testStage.CanUse("make")));
+        OpenRecipeBook(stoveTier: 2);
+        AssertCanUse(Omelette, ChickenSoup);
+        AssertCannotUse(ChickenInCoconutMilk);
     }
 
     [Fact]
-    public void Empty_recipe_book_and_its_last_page_tell_where_recipes_come_from()
+    public void Easy_recipes_come_first()
     {
-        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
-        _testStage.Play(seconds: 0.5f);
-        Assert.Equal((true, false, false), (ShowsRecipeSourceHint(), _testStage.CanUse("make"), _testStage.CanUse("nextPage")));
+        AddRecipes(ChickenSoup, Omelette);
+        OpenRecipeBook(stoveTier: 1);
+        Assert.True(LeftEdgeOf(Omelette) < LeftEdgeOf(ChickenSoup)); // side by side in the first row
 
-        UISystem.Panels.Pop();
-        PlayerInventory.AddRecipe(Get<Recipe>("Telur Dadar"));
-        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
-        _testStage.Play(seconds: 0.5f);
-        Assert.Equal((false, true), (ShowsRecipeSourceHint(), _testStage.CanUse("nextPage")));
+        float LeftEdgeOf(string recipe) => Vector2.Transform(default, _testStage.Stage.Canvases.Find(recipe)!.ToWindow).X;
+    }
+
+    [Fact]
+    public void Dish_can_be_made_only_with_all_ingredients()
+    {
+        AddRecipes(Omelette, ChickenSoup);
+        AddItems("Ayam, Beras, Tomat, Bawang"); // enough for the soup
+        OpenRecipeBook(stoveTier: 2);
+        AssertCannotUse("make");
+
+        Click(ChickenSoup);
+        AssertCanUse("make");
+    }
+
+    [Fact]
+    public void Empty_recipe_book_tells_where_recipes_come_from()
+    {
+        OpenRecipeBook(stoveTier: 1);
+        Assert.True(ShowsRecipeSourceHint());
+        AssertCannotUse("make", "nextPage");
+    }
+
+    [Fact]
+    public void Last_page_of_the_recipe_book_tells_where_recipes_come_from()
+    {
+        AddRecipes(Omelette);
+        OpenRecipeBook(stoveTier: 1);
+        Assert.False(ShowsRecipeSourceHint());
+
         Click("nextPage");
         Assert.True(ShowsRecipeSourceHint());
+        AssertCannotUse(Omelette, "nextPage");
 
-        bool ShowsRecipeSourceHint() =>
-            _testStage.Stage.Canvases.Find("close")!.Canvas!.Root.ShowsText(new LocalizeString(3, "Recipe", "NoneYet"));
+        Click("previousPage");
+        AssertCanUse(Omelette);
     }
 
     [Theory]
@@ -95,62 +125,70 @@ public sealed class RecipeBookTests : IDisposable
     public void Long_recipe_name_leaves_room_for_the_energy_gain(string dish, Locale language)
     {
         Localization.SetLocale(language);
-        PlayerInventory.AddRecipe(Get<Recipe>(dish));
-        RecipePanel.Open(GLOBAL.CookingRecipes, stationTier: 3);
-        _testStage.Play(seconds: 0.5f);
+        AddRecipes(dish);
+        OpenRecipeBook(stoveTier: 3);
 
         Element gain = _testStage.Stage.Canvases.Find("energyGain")!, heading = _testStage.Stage.Canvases.Find("ingredients")!;
         Assert.True(Vector2.Transform(gain.Size, gain.ToWindow).Y <= Vector2.Transform(default, heading.ToWindow).Y);
     }
 
     [Fact]
-    public void Recipe_book_pages_through_recipes_and_their_variants()
+    public void Recipe_book_pages_through_the_recipes()
     {
-        Recipe withVariants = new()
+        Recipe[] recipes = [.. GLOBAL.CookingRecipes.Take(7)]; // one more than a page shows
+        OpenRecipeBook(recipes);
+        AssertCanUse(recipes[0].name, "nextPage");
+        AssertCannotUse(recipes[^1].name, "previousPage");
+
+        Click("nextPage");
+        AssertCanUse(recipes[^1].name, "previousPage");
+        AssertCannotUse(recipes[0].name, "nextPage");
+    }
+
+    [Fact]
+    public void Recipe_book_pages_through_the_variants_of_a_recipe()
+    {
+        Recipe sambal = new()
         {
             name = "Sambal",
             id = 999,
             note = default,
             allEntry = [CreateVariant("Cabai"), CreateVariant("Tomat")],
         };
-        AddItems("Tomat");
-        Recipe[] others = [.. GLOBAL.CookingRecipes.Take(6)];
-        foreach (Recipe recipe in (Recipe[])[withVariants, .. others]) PlayerInventory.AddRecipe(recipe);
-        UISystem.Panels.Push<RecipePanel>(book => book.Set(new RecipeCollection { entries = [withVariants, .. others] }, stationTier: 1));
-        _testStage.Play(seconds: 0.5f);
-        Assert.Equal((false, false, true), (_testStage.CanUse("make"), _testStage.CanUse("previousPage"), _testStage.CanUse("nextPage")));
+        AddItems("Tomat"); // enough for the second variant
+        OpenRecipeBook(sambal);
+        AssertCannotUse("make");
 
         Click("nextVariant");
-        Assert.InRange(_testStage.Stage.Canvases.Find("nextVariant")!.Opacity, 0, 0.9f);
-        Click("nextVariant"); // there is no third variant
-        Assert.True(_testStage.CanUse("make"));
+        AssertCanUse("make");
+        Assert.InRange(_testStage.Stage.Canvases.Find("nextVariant")!.Opacity, 0, 0.9f); // looks disabled
 
-        Click("nextPage");
-        Assert.Equal((false, true, true),
-            (_testStage.CanUse("nextPage"), _testStage.CanUse("previousPage"), _testStage.CanUse(others[^1].name)));
-        Assert.False(_testStage.CanUse("Sambal"));
+        Click("nextVariant"); // there is no third variant
+        AssertCanUse("make");
 
         Recipe.AllEntry CreateVariant(string itemName) =>
-            new() { materials = { [Get<ItemData>(itemName)] = 1 }, outputs = new() { [Get<ItemData>("Telur Dadar")] = 1 } };
+            new() { materials = { [Get<ItemData>(itemName)] = 1 }, outputs = new() { [Get<ItemData>(Omelette)] = 1 } };
     }
 
     [Fact]
     public void Player_chooses_ingredients_by_hand_where_any_of_a_type_will_do()
     {
-        PlayerInventory.AddRecipe(Get<Recipe>("Ikan Bakar"));
+        const string grilledFish = "Ikan Bakar"; // needs any two fish, and a chilli
+        AddRecipes(grilledFish);
         AddItems("Wader, Wader, Sepat, Cabai, Telur");
         GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
-        _testStage.Play(seconds: 0.5f);
+        _testStage.Play(SecondsToOpen);
 
-        Click("Ikan Bakar");
+        Click(grilledFish);
         Click("Telur"); // not a fish
         Click("Wader");
-        Assert.False(_testStage.CanUse("make"));
+        AssertCannotUse("make");
+
         Click("Sepat");
         Click("Wader"); // the recipe is complete already
-        Button make = (Button)_testStage.Stage.Canvases.Find("make")!;
+        var make = (Button)_testStage.Stage.Canvases.Find("make")!;
         make.Clicked!();
-        make.Clicked!();
+        make.Clicked!(); // a second tap is ignored
         _testStage.StepUntil(() => _testStage.CanUse("play"));
         Click("play");
 
@@ -158,6 +196,32 @@ public sealed class RecipeBookTests : IDisposable
     }
 
     private static string Name(IItem item) => item.Data.name + (item.Quality > ItemQuality.Biasa ? "!" : "");
+
+    private void AssertCanUse(params string[] names) => Assert.All(names, name => Assert.True(_testStage.CanUse(name), name));
+    private void AssertCannotUse(params string[] names) => Assert.All(names, name => Assert.False(_testStage.CanUse(name), name));
+
+    private bool ShowsRecipeSourceHint() =>
+        _testStage.Stage.Canvases.Find("close")!.Canvas!.Root.ShowsText(new LocalizeString(3, "Recipe", "NoneYet"));
+
+    /// <summary>Opens the book with the recipes that the player knows.</summary>
+    private void OpenRecipeBook(int stoveTier)
+    {
+        RecipePanel.Open(GLOBAL.CookingRecipes, stoveTier);
+        _testStage.Play(SecondsToOpen);
+    }
+
+    /// <summary>Opens a book with only these recipes, which the player learns before.</summary>
+    private void OpenRecipeBook(params Recipe[] recipes)
+    {
+        foreach (Recipe recipe in recipes) PlayerInventory.AddRecipe(recipe);
+        UISystem.Panels.Push<RecipePanel>(book => book.Set(new RecipeCollection { entries = [.. recipes] }, stationTier: 1));
+        _testStage.Play(SecondsToOpen);
+    }
+
+    private void AddRecipes(params string[] names)
+    {
+        foreach (string name in names) PlayerInventory.AddRecipe(Get<Recipe>(name));
+    }
 
     private void AddItems(string itemNames)
     {
@@ -170,7 +234,7 @@ public sealed class RecipeBookTests : IDisposable
     private void Click(string name)
     {
         ((Button)_testStage.Stage.Canvases.Find(name)!).Clicked!();
-        _testStage.Play(seconds: 0.5f);
+        _testStage.Play(SecondsToOpen);
     }
 
     private T Get<T>(string name) where T : class => _testStage.Stage.Content.Get<T>(name);

@@ -2,9 +2,10 @@ using engine.tests;
 
 namespace outfit.tests;
 
+/// <summary>Which clothes can be worn together, and which events report a change.</summary>
 public sealed class CostumeLoadoutTests : IDisposable
 {
-    private static readonly CostumeData[] Costumes =
+    private static readonly CostumeData[] s_costumes =
     [
         CreateCostume(1, "shirt", CostumeSocket.Baju),
         CreateCostume(2, "gown", CostumeSocket.Terusan),
@@ -32,21 +33,31 @@ public sealed class CostumeLoadoutTests : IDisposable
     public void Clothes_that_conflict_with_a_new_costume_are_taken_off_first(string worn, string next, string expected)
     {
         foreach (string name in worn.Split(", ")) _loadout.Equip(Find(name));
-        _loadout.CostumeEquipped += (type, costume) => _events.Add($"{type}: {costume?.name ?? "nothing"}");
-        _loadout.TypeEquipped += type => _events.Add($"{type} on");
-        _loadout.TypeUnequipped += type => _events.Add($"{type} off");
-
+        RecordEvents();
         _loadout.SetSlot(CostumeType.Dress, Find(next)); // the costume's own socket decides
         Assert.Equal(expected, string.Join(", ", _events));
+    }
 
-        _events.Clear();
+    [Fact]
+    public void Cleared_loadout_has_no_clothes_and_no_listeners()
+    {
+        _loadout.Equip(Find("shirt"));
+        RecordEvents();
         _loadout.Clear();
         Assert.Empty(_loadout.Equipped);
+
         _loadout.Equip(Find("boots"));
         Assert.Empty(_events);
     }
 
-    private static CostumeData? Find(string name) => Array.Find(Costumes, costume => costume.name == name);
+    private void RecordEvents()
+    {
+        _loadout.CostumeEquipped += (type, costume) => _events.Add($"{type}: {costume?.name ?? "nothing"}");
+        _loadout.TypeEquipped += type => _events.Add($"{type} on");
+        _loadout.TypeUnequipped += type => _events.Add($"{type} off");
+    }
+
+    private static CostumeData? Find(string name) => Array.Find(s_costumes, costume => costume.name == name);
     private static CostumeData CreateCostume(int id, string name, CostumeSocket socket) =>
         new() { id = id, name = name, costumeName = default, socket = socket };
 }

@@ -8,9 +8,12 @@ using player;
 
 namespace outfit.tests;
 
-/// <summary>The wardrobe of a new game, which holds only the outfit "Baju Pulang".</summary>
+/// <summary>The wardrobe of a new game, which holds only the starting outfit.</summary>
 public sealed class CostumeSystemTests : IDisposable
 {
+    // The first one is worn at the beginning: ponytail (id 1), T-shirt (11), jeans (41) and flip-flops (61).
+    private const string StartingOutfit = "Baju Pulang", GardenOutfit = "Baju Kebun", CafeUniform = "Seragam Kafe";
+
     private readonly TestStage _testStage = new();
 
     public CostumeSystemTests()
@@ -27,25 +30,38 @@ public sealed class CostumeSystemTests : IDisposable
     [Fact]
     public void Outfit_is_owned_as_soon_as_all_its_costumes_are()
     {
-        var addedOutfits = new List<string>();
-        Wardrobe.OutfitAdded += outfit => addedOutfits.Add(outfit.name);
-
+        List<string> addedOutfits = RecordAddedOutfits();
         foreach (string name in (string[])["Kemeja Kafe", "Celana Kain", "Sepatu Kanvas", "Sepatu Kanvas"])
         {
             Wardrobe.AddCostume(FindCostume(name));
         }
-        Assert.Equal(["Seragam Kafe"], addedOutfits);
-
-        Wardrobe.AddOutfit(FindOutfit("Baju Kebun"));
-        Assert.Equal(["Seragam Kafe", "Baju Kebun", "Baju Kebun"], addedOutfits);
-        Assert.Equal(["Baju Pulang", "Seragam Kafe", "Baju Kebun"], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+        Assert.Equal([CafeUniform], addedOutfits);
+        Assert.Equal([StartingOutfit, CafeUniform], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
     }
 
     [Fact]
-    public void Only_types_in_use_have_an_icon()
+    public void Outfit_received_as_a_whole_is_reported_twice_but_owned_once()
     {
-        Assert.Equal(6, Enum.GetValues<CostumeType>().Select(static type => type.CostumeTypeIcon()).OfType<Picture>().Distinct().Count());
-        Assert.Equal([null, null, null], [((CostumeType)9).CostumeTypeIcon(), ((StatType)9).StatIcon(), ((SkillType)9).SkillIcon()]);
+        List<string> addedOutfits = RecordAddedOutfits();
+        Wardrobe.AddOutfit(FindOutfit(GardenOutfit));
+        Assert.Equal([GardenOutfit, GardenOutfit], addedOutfits); // with its last costume, and by itself
+        Assert.Equal([StartingOutfit, GardenOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+    }
+
+    [Fact]
+    public void Each_type_of_clothes_has_its_own_icon()
+    {
+        CostumeType[] types = Enum.GetValues<CostumeType>();
+        Assert.Equal(types.Length, types.Select(static type => type.CostumeTypeIcon()).OfType<Picture>().Distinct().Count());
+    }
+
+    [Fact]
+    public void Unknown_types_have_no_icon()
+    {
+        const int unknown = 9;
+        Assert.Null(((CostumeType)unknown).CostumeTypeIcon());
+        Assert.Null(((StatType)unknown).StatIcon());
+        Assert.Null(((SkillType)unknown).SkillIcon());
     }
 
     [Fact]
@@ -59,22 +75,28 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Theory]
-    [InlineData("Baju Pulang", 125, "Fitness -1, Gardening 1")]
-    [InlineData("Baju Kebun", 280, "Beauty -1, Gardening 7, Crafting 1")]
-    [InlineData("Setelan Kantor", 650, "Beauty 1, Communication 2, Intelligence 7")]
-    public void Bonuses_of_worn_clothes_add_up(string outfit, int coins, string bonus)
+    [InlineData(StartingOutfit, 125)]
+    [InlineData(GardenOutfit, 280)]
+    [InlineData("Setelan Kantor", 650)]
+    public void Outfit_costs_as_much_as_its_costumes(string outfit, int coins) => Assert.Equal(coins, FindOutfit(outfit).Price.Money);
+
+    [Theory]
+    [InlineData(StartingOutfit, "Fitness -1, Gardening 1")]
+    [InlineData(GardenOutfit, "Beauty -1, Gardening 7, Crafting 1")]
+    [InlineData("Setelan Kantor", "Beauty 1, Communication 2, Intelligence 7")]
+    public void Bonuses_of_worn_clothes_add_up(string outfit, string expected)
     {
         Wardrobe.Loadout.Equip(FindOutfit(outfit));
-        Assert.Equal(coins, FindOutfit(outfit).Price.Money);
-
         IEnumerable<(string Name, int Points)> bonuses =
         [
             .. Enum.GetValues<StatType>().Select(stat => (stat.ToString(), Wardrobe.GetBonus(stat))),
             .. Enum.GetValues<SkillType>().Select(skill => (skill.ToString(), Wardrobe.GetBonus(skill))),
         ];
-        Assert.Equal(bonus, string.Join(", ", bonuses.Where(entry => entry.Points != 0).Select(entry => $"{entry.Name} {entry.Points}")));
+        IEnumerable<string> descriptions = from bonus in bonuses where bonus.Points != 0 select $"{bonus.Name} {bonus.Points}";
+        Assert.Equal(expected, string.Join(", ", descriptions));
     }
 
+    // Clothes are listed by id.
     [Theory]
     [InlineData("""{"costumes":[11,41,61,43,2],"outfit":["Baju Pulang"],"Hair":2,"Dress":11,"Outer":-1,"Pants":43,"Sock":-1,"Shoes":-1}""", "2 11 43", "11 41 61 43 2")]
     [InlineData("""{"costumes":[999,53],"outfit":["Baju Angkasa"],"Hair":-1,"Dress":999,"Sock":53}""", "1 11 41 53 61", "1 11 41 61 53")] // old, or damaged
@@ -153,6 +175,13 @@ public sealed class CostumeSystemTests : IDisposable
         Assert.True(ShownPicture().IsDrawn);
 
         (string Name, bool IsDrawn) ShownPicture() => (portrait.Source!.Picture.Name, portrait.Source.Picture.HasPixels);
+    }
+
+    private static List<string> RecordAddedOutfits()
+    {
+        List<string> addedOutfits = [];
+        Wardrobe.OutfitAdded += outfit => addedOutfits.Add(outfit.name);
+        return addedOutfits;
     }
 
     private static string BodyPictureName(SceneObject body) =>

@@ -110,50 +110,71 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Shop_offer_changes_each_morning_and_grows_with_hearts()
+    public void Shop_offers_another_random_item_each_morning()
     {
-        Shop.Entry lockedEntry = new() { items = [Item("Beras")] };
-        Shop stall = NewShop(
-        [
-            new() { items = [Item("Telur")], randomPerDay = [Item("Apel"), Item("Mangga"), Item("Pisang")] },
-            new() { items = [Item("Tempe")] },
-            lockedEntry,
-        ]);
-
+        Shop stall = NewShop([new() { items = [Item("Telur")], randomPerDay = [Item("Apel"), Item("Mangga"), Item("Pisang")] }]);
         HashSet<string> dailyItems = [];
         for (int day = 0; day < 30; day++)
         {
             GameEvents.RaiseDayStarted();
             dailyItems.Add(Names(Economy.GetOffer(stall)).Skip(1).Single());
-            Assert.Same(Economy.GetOffer(stall), Economy.GetOffer(stall));
+            Assert.Same(Economy.GetOffer(stall), Economy.GetOffer(stall)); // the same all day
         }
         Assert.Equal(["Apel", "Mangga", "Pisang"], dailyItems.Order());
-
-        var offer = new ShopOffer(stall, hearts: 1);
-        Assert.Equal("Tempe", Names(offer).Last());
-        Assert.Equal([(2, lockedEntry)], offer.Locked);
     }
 
     [Fact]
-    public void Shop_offers_random_goods_of_other_shops_and_entries_whose_rule_holds()
+    public void Shop_offers_an_entry_more_for_each_heart()
     {
-        Shop.Entry food = new() { items = [Item("Apel")] }, clothes = new() { outfits = [_game.Content.Get<Outfit>("Seragam Kafe")] };
-        Shop neighbor = NewShop([food, new Shop.Entry { costumes = [_game.Content.Get<CostumeData>("Selop")] }]), empty = NewShop([]);
+        Shop.Entry forTwoHearts = new() { items = [Item("Beras")] };
+        Shop stall = NewShop([new() { items = [Item("Telur")] }, new() { items = [Item("Tempe")] }, forTwoHearts]);
+
+        var offer = new ShopOffer(stall, hearts: 1);
+        Assert.Equal(["Telur", "Tempe"], Names(offer));
+        Assert.Equal([(2, forTwoHearts)], offer.Locked);
+    }
+
+    [Fact]
+    public void Rule_of_an_entry_replaces_the_hearts()
+    {
+        Shop stall = NewShop(
+        [
+            new() { rule = new FixedRule(false), items = [Item("Telur")] },
+            new() { rule = new FixedRule(true), items = [Item("Beras")] },
+        ]);
+        var offer = new ShopOffer(stall, hearts: 0);
+        Assert.Equal(["Beras"], Names(offer));
+        Assert.Empty(offer.Locked);
+    }
+
+    [Fact]
+    public void Shop_offers_random_goods_of_the_same_entries_of_other_shops()
+    {
+        Shop neighbor = NewShop(
+        [
+            new() { items = [Item("Apel")] },
+            new() { costumes = [_game.Content.Get<CostumeData>("Selop")] },
+        ]);
         Shop.Entry[] entries =
         [
             new() { items = [Item("Tempe")], randomPickSlotCount = 2 },
-            new() { rule = new FixedRule(false), items = [Item("Telur")], randomPickSlotCount = 1 },
+            new() { rule = new FixedRule(false), randomPickSlotCount = 1 }, // not open, so it doesn't count
             new() { rule = new FixedRule(true), items = [Item("Beras")], randomPickSlotCount = 1 },
-            clothes,
         ];
 
         var offer = new ShopOffer(NewShop(entries, neighbor), hearts: 0);
-        Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer)); // no eggs: their rule doesn't hold
-        Assert.Equal(["Selop"], offer.Costumes.Select(static costume => costume.name)); // from the other shop's second entry
-        Assert.Equal([(3, clothes)], offer.Locked);
+        Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer));
+        Assert.Equal(["Selop"], offer.Costumes.Select(static costume => costume.name));
 
+        Shop empty = NewShop([]);
         Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(NewShop(entries, empty), hearts: 0)));
-        Assert.Equal(3, new ShopOffer(NewShop(entries, empty), hearts: 3).Costumes.Count);
+    }
+
+    [Fact]
+    public void Shop_sells_each_costume_of_an_outfit()
+    {
+        Shop tailor = NewShop([new() { outfits = [_game.Content.Get<Outfit>("Seragam Kafe")] }]);
+        Assert.Equal(3, new ShopOffer(tailor, hearts: 0).Costumes.Count);
     }
 
     [Fact]
