@@ -28,9 +28,9 @@ public class PathBench
         var nodes = new PathNode[width, height];
         for (int x = 0; x < width; x++)
         {
-            for (int y = 0; y < height; y++) nodes[x, y] = new PathNode(walkable: random.Range(0, 6) > 0);
+            for (int y = 0; y < height; y++) nodes[x, y] = new PathNode(IsWalkable: random.Range(0, 6) > 0);
         }
-        nodes[0, 0] = nodes[62, 62 % height] = new PathNode(walkable: true);
+        nodes[0, 0] = nodes[62, 62 % height] = new PathNode(IsWalkable: true);
         nodes[width - 1, height - 1] = default;
         return new PathGrid(nodes, Vector2.Zero, cellSize: 1);
     }

@@ -16,7 +16,13 @@ public sealed class FaceDirectionTests
         testLocomotion.FaceToward(new Vector2(x, 9));
 
         Assert.Equal(expected, testLocomotion.FaceDirection);
-        Assert.Equal(expected, expected.Opposite().Opposite());
+    }
+
+    [Fact]
+    public void Left_and_right_are_opposites()
+    {
+        Assert.Equal(FaceDirection.Right, FaceDirection.Left.Opposite());
+        Assert.Equal(FaceDirection.Left, FaceDirection.Right.Opposite());
     }
 
     private sealed class TestLocomotion : ILocomotion
