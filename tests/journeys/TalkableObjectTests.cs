@@ -70,7 +70,7 @@ public sealed class TalkableObjectTests : IDisposable
     private SceneObject[] FindTextObjects() =>
     [
         .. from scene in _driver.Stage.Scenes from root in scene.Roots from child in root.Children
-           where child.Name == "answer" && child.IsActiveInScene
+           where child.Name == "Talkable" && child.IsActiveInScene
            select child,
     ];
 

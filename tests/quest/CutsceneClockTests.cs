@@ -63,7 +63,8 @@ public sealed class CutsceneClockTests(GameFixture game) : IClassFixture<GameFix
         CutsceneGraph[] cutscenes = [.. candidates.OfType<CutsceneGraph>().Where(static cutscene => cutscene.Script!.Places is not [])];
         for (int i = 0; i < HalfHoursPerWeek; i++)
         {
-            var start = new Time(i % 48 / 2, i % 2 * 30);
+            int halfHour = i % 48;
+            var start = new Time(halfHour / 2, halfHour % 2 * 30);
             if (start.IsBefore(Time._6AM)) continue; // cutscenes don't move the clock at night
 
             SystemLocator.GameClock.Set(start, new Date(1 + i / 48, Month.Jan, 1));
@@ -89,7 +90,10 @@ public sealed class CutsceneClockTests(GameFixture game) : IClassFixture<GameFix
             switch (step)
             {
                 case ClearScreen: isScreenCleared = true; break;
-                case SetHour { Hour: var hour }: CheckSetHour(step, hour); SetClock(hour); break;
+                case SetHour { Hour: var hour }:
+                    CheckSetHour(step, hour);
+                    SetClock(hour);
+                    break;
                 case SetMinimumHour { Until: var hour }: SetClock(hour.IsAfter(latest) ? hour : latest); break;
                 case AdvanceMinutes { Minutes: var minutes }: SetClock(Calendar.AddMinutes(Time.Now, Date.Now, minutes).Time); break;
                 case AdvanceTimeGradually { Until: var hour }: SetClock(LaterOf(hour)); break;
@@ -114,8 +118,9 @@ public sealed class CutsceneClockTests(GameFixture game) : IClassFixture<GameFix
         {
             if (hour == latest) return;
 
-            bool isEarlier = hour.IsBefore(latest), isAlwaysSame = _isSetBack.TryAdd(step, isEarlier) || _isSetBack[step] == isEarlier;
-            if (!isAlwaysSame || (isEarlier && !isScreenCleared)) _clockSetBack.Add($"{cutscene}, line {step.Line}");
+            bool isEarlier = hour.IsBefore(latest);
+            bool dependsOnStart = !_isSetBack.TryAdd(step, isEarlier) && _isSetBack[step] != isEarlier;
+            if (dependsOnStart || (isEarlier && !isScreenCleared)) _clockSetBack.Add($"{cutscene}, line {step.Line}");
         }
 
         void SetClock(Time hour)

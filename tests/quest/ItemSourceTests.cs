@@ -164,7 +164,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         }
     }
 
-    /// <summary>Checks two months, in which every item of a random offer has been for sale, at noon and at midnight.</summary>
+    /// <summary>Checks two months, in which every item of a random offer has been for sale, each morning and evening.</summary>
     private void AssertHaveSource(IEnumerable<ItemData> requestedItems)
     {
         const int morning = 10, hoursBetweenChecks = 12, days = 60;

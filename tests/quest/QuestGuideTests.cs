@@ -16,7 +16,7 @@ public sealed class QuestGuideTests(GameFixture game) : QuestTest(game)
     // Shows its guide as soon as it starts.
     private const string SellCatch = "Jual Tangkapan";
 
-    // Invitations whose cutscene can play all day, or from the morning to eight in the evening.
+    // Invitations whose cutscenes play during the day, the first one until eight in the evening.
     private const string PoliceInvitation = "Polisi di Alun-Alun", ClinicInvitation = "Klinik Penuh";
     private const string PayDebt = "Lunasi Utang Ibu", ExpertWitness = "Saksi Ahli", DateWithAngga = "Angga Hangout1";
 

@@ -50,8 +50,9 @@ internal sealed class RequestSender(HttpMessageHandler localHandler, TimeProvide
             string? error = response.IsSuccessStatusCode ? null : response.ReasonPhrase ?? "";
             return new ServerResponse((int)response.StatusCode, body, error) { IsForPlayer = isLocalService };
         }
-        catch (OperationCanceledException)
+        catch (Exception error) when (error is OperationCanceledException or ObjectDisposedException)
         {
+            // Disposed when the program ends, perhaps between two requests of the same task.
             return ServerResponse.WithoutResponse("Canceled") with { IsTimedOut = timeoutSource.IsCancellationRequested };
         }
         catch (HttpRequestException error)

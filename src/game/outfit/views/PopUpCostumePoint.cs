@@ -40,6 +40,7 @@ public sealed class PopUpCostumePoint : PopUpView
         Children = [theme.CreateBackdrop(), Window];
     }
 
+    /// <summary>Opens the pop-up with the taste of this villager.</summary>
     public PopUpCostumePoint Set(CostumePoint taste, Action? onClosed = null)
     {
         OpenOrEnqueue(() => Fill(taste), onClosed);

@@ -10,7 +10,7 @@ namespace player;
 public sealed class PlayerStatPanel : ContentView
 {
     private const float SwingAngle = -6, SwingSeconds = 0.4f;
-    private const float RowX = 508, RowY = 232, ColumnStep = 560, RowStep = 170;
+    private const float StatX = 508, SkillX = 1068, FirstRowY = 232, RowStep = 170;
 
     private readonly Image _card;
     private readonly PlayerAvatarView _photo = new() { X = -128, Y = 20, Width = 620, Height = 860, IsPortrait = true };
@@ -20,10 +20,8 @@ public sealed class PlayerStatPanel : ContentView
 
     public PlayerStatPanel(UITheme theme)
     {
-        _stats =
-            [.. Enum.GetValues<StatType>().Select((stat, row) => NewSlot(theme, stat.StatIcon(), stat.GetStatLabel(), column: 0, row))];
-        _skills =
-            [.. Enum.GetValues<SkillType>().Select((skill, row) => NewSlot(theme, skill.SkillIcon(), skill.GetSkillLabel(), 1, row))];
+        _stats = [.. Enum.GetValues<StatType>().Select((stat, row) => NewSlot(theme, stat, row))];
+        _skills = [.. Enum.GetValues<SkillType>().Select((skill, row) => NewSlot(theme, skill, row))];
         _validity = Validity(theme);
         _card = new Image(theme.Picture("id-card"))
         {
@@ -82,6 +80,9 @@ public sealed class PlayerStatPanel : ContentView
         return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Center };
     }
 
-    private static SlotStat NewSlot(UITheme theme, Picture? icon, string name, int column, int row) =>
-        new(theme, icon, name) { X = RowX + column * ColumnStep, Y = RowY + row * RowStep };
+    private static SlotStat NewSlot(UITheme theme, StatType stat, int row) =>
+        new(theme, stat.StatIcon(), stat.GetStatLabel()) { X = StatX, Y = FirstRowY + row * RowStep };
+
+    private static SlotStat NewSlot(UITheme theme, SkillType skill, int row) =>
+        new(theme, skill.SkillIcon(), skill.GetSkillLabel()) { X = SkillX, Y = FirstRowY + row * RowStep };
 }

@@ -71,6 +71,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         while (_undoActions.TryPop(out Action? undo)) undo.RaiseSafely(Stage.Current.Log);
     }
 
+    /// <summary>Makes the direction guide visible at once, in place of any other, or releases it.</summary>
     public void ShowGuide(bool isShown)
     {
         if (!isShown) _guide.Release();
@@ -133,10 +134,10 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
 
     private void UpdateAvailability(bool isMorning = false)
     {
-        bool wasAvailable = _wasAvailable, isAvailable = IsAvailableNow;
+        bool isAvailable = IsAvailableNow;
+        if (isAvailable && (isMorning || !_wasAvailable)) EnqueueGuide();
+        else if (!isAvailable && (_wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
         _wasAvailable = isAvailable;
-        if (isAvailable && (isMorning || !wasAvailable)) EnqueueGuide();
-        else if (!isAvailable && (wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
     }
 
     /// <summary>Makes the <see cref="Holder"/> say his lines for this event, if he has any.</summary>
