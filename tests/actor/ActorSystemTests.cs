@@ -67,7 +67,8 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
 
         GameEvents.RaiseDayStarted();
         Assert.Null(nina.Scene);
-        Assert.True(Actors.IsBanned(nina) && Actors.IsLocked(nina));
+        Assert.True(Actors.IsBanned(nina));
+        Assert.True(Actors.IsLocked(nina));
     }
 
     [Fact]
@@ -240,13 +241,21 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     // Saves identify villagers by id since version 2, and before that by name. Sekar has the id 14.
     [Theory]
     [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
-    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]    // the first saves had only names
-    [InlineData("""{ "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }""", "")]
+    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]
     public void Older_saves_unlock_the_villagers_that_they_name(string saved, string expected)
     {
         Actors.Load(saved);
 
         Assert.Equal(expected, string.Join(", ", PresentVillagers));
+    }
+
+    [Fact]
+    public void Locked_and_banned_villagers_of_a_save_stay_away()
+    {
+        Actors.Load("""
+            { "version": 2, "actors": [{ "id": 14, "isBanned": true }, { "id": 1, "isLock": true, "isDisableThisDay": true }] }
+            """);
+        Assert.Empty(PresentVillagers);
     }
 
     [Fact]

@@ -41,7 +41,8 @@ public sealed class PersonFigureTests : IDisposable
             if (frontLeg.Position.X < backLeg.Position.X) hasFrontLegLed = true; // Angga looks to the left
             else hasBackLegLed = true;
         }
-        Assert.True(hasFrontLegLed && hasBackLegLed);
+        Assert.True(hasFrontLegLed);
+        Assert.True(hasBackLegLed);
     }
 
     [Fact]

@@ -159,7 +159,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
         IQuestInstance weddingQuest = Quests.ActiveQuests.Single(static quest => quest.Data.name == "Menikah");
 
         ExecuteStep(["part"]);
-        Assert.False(IsQuestActive("Tunangan") || IsQuestActive("Menikah"));
+        Assert.False(IsQuestActive("Tunangan"));
+        Assert.False(IsQuestActive("Menikah"));
         Assert.False(SystemLocator.NotificationState.Quests.Contains(weddingQuest));
     }
 

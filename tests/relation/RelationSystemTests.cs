@@ -347,13 +347,15 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     // The wishes are an apple (55), soap (30) and a packed lunch (71).
     [Theory]
     [InlineData("Bu Nina", 9, "")]
-    [InlineData("Indra", 1, ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3,"lastTrySundays":0""")]
+    [InlineData("Indra", 1,
+        ""","isRejected":true,"hasLastTryInvoke":true,"hasDoLastTry":true,"currentLastTryActorID":3,"lastTrySundays":0""")]
     [InlineData("Mama", 6, ""","counter":70,"currentQuest":1061,"demanded":[93,84]""")]
     public void Relation_is_saved_in_the_format_of_older_versions(string name, int id, string ownFields)
     {
         string needs = """{"entry":[{"id":55,"isReceive":true},{"id":30,"isReceive":false},{"id":71,"isReceive":false}]}""";
         string commonFields =
-            $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true,"hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
+            $$"""{"version":10,"actorID":{{id}},"relation":230,"hasMeet":true,"hasTalkToDay":true"""
+            + $$""","hasGiftToDay":true,"weeklyItemNeed":{{JsonSerializer.Serialize(needs)}}}""";
         string model = $$"""{"relationSerializeData":{{commonFields}}{{ownFields}}}""";
 
         _content.Get<QuestData>("Permintaan Mama").Start(); // a real save holds this quest, too
@@ -383,7 +385,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     [Theory]
     [InlineData("""{ "relation": 230, "hasMeet": false }""", 230, false)]
     [InlineData("""{ "relation": -7, "hasMeet": true }""", 0, true, "relation cannot be -7")]
-    [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false, "there is no item 9999")]
+    [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false,
+        "there is no item 9999")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{" }""", 40, false, "weeklyItemNeed cannot be read")]
     public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string commonFields, int points, bool hasMet, string? fault = null)
     {

@@ -68,17 +68,31 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     [InlineData("Jamu Kunyit", ItemQuality.Bagus, 1.2f)]
     [InlineData("Stroberi", ItemQuality.Superior, 1.6f)]
     [InlineData("Opor Ayam", ItemQuality.Premium, 2)] // more than the energy limit allows
-    [InlineData("Cabai", ItemQuality.Biasa, 0)]
-    [InlineData("Sabun Colek", ItemQuality.Biasa, 0)]
-    public void Eating_gives_energy_by_quality_and_inedible_items_stay(string itemName, ItemQuality quality, float qualityFactor)
+    public void Eating_gives_energy_by_quality(string itemName, ItemQuality quality, float qualityFactor)
     {
+        const int energyBefore = 20, maxEnergy = 80;
         _inventory.AddItem(Item(itemName), quality);
+        GLOBAL.Player.Energy = energyBefore;
+
+        ((IConsumable)_inventory.BagSlots[0].Items[0]).Consume();
+
+        int expectedEnergy = Math.Min(maxEnergy, energyBefore + (int)(Item(itemName).energyGain * qualityFactor));
+        Assert.Equal(expectedEnergy, GLOBAL.Player.Energy);
+        Assert.True(_inventory.Bag.IsEmpty);
+    }
+
+    [Theory]
+    [InlineData("Cabai")]
+    [InlineData("Sabun Colek")]
+    public void Inedible_item_stays_in_the_bag(string itemName)
+    {
+        _inventory.AddItem(Item(itemName), ItemQuality.Biasa);
         GLOBAL.Player.Energy = 20;
 
         ((IConsumable)_inventory.BagSlots[0].Items[0]).Consume();
 
-        int expectedEnergy = Math.Min(80, 20 + (int)(Item(itemName).energyGain * qualityFactor));
-        Assert.Equal((expectedEnergy, qualityFactor > 0), (GLOBAL.Player.Energy, _inventory.Bag.IsEmpty));
+        Assert.Equal(20, GLOBAL.Player.Energy);
+        Assert.False(_inventory.Bag.IsEmpty);
     }
 
     [Fact]
@@ -247,8 +261,13 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     [Fact]
     public void Version_1_save_without_MomStorage_still_loads()
     {
-        Load(
-            """{ "v": 1, "bag": [{ "data": [{ "i": 55, "q": 1 }, { "i": 9999, "q": 0 }] }, { "data": [{ "i": 50, "q": 7 }], "lock": true }], "recipe": [1, 9999] }""");
+        Load("""
+            {
+              "v": 1,
+              "bag": [{ "data": [{ "i": 55, "q": 1 }, { "i": 9999, "q": 0 }] }, { "data": [{ "i": 50, "q": 7 }], "lock": true }],
+              "recipe": [1, 9999]
+            }
+            """);
 
         // Unknown items are left out, and an unknown quality becomes the lowest one.
         Assert.Equal(["Apel!", "Pisang"], Stacks(_inventory.Bag));
@@ -261,8 +280,14 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     public void Saved_items_that_no_longer_fit_go_to_the_overflow()
     {
         string apples = string.Join(',', Enumerable.Repeat("""{"i":55,"q":0}""", 12));
-        Load(
-            $$"""{ "v": 2, "bag": [{ "data": [{{apples}}] }, "gone", { "data": [{ "i": 50, "q": 0 }] }], "momInventory": "gone", "overflow": [{ "data": [{ "i": 67, "q": 0 }] }] }""");
+        Load($$"""
+            {
+              "v": 2,
+              "bag": [{ "data": [{{apples}}] }, "gone", { "data": [{ "i": 50, "q": 0 }] }],
+              "momInventory": "gone",
+              "overflow": [{ "data": [{ "i": 67, "q": 0 }] }]
+            }
+            """);
 
         Assert.Equal(["10 Apel", "Pisang"], Stacks(_inventory.Bag));
         Assert.Equal((3, 15), (_inventory.BagSlots.Count, _inventory.MomStorage.Slots.Count));

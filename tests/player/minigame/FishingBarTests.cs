@@ -9,6 +9,9 @@ public sealed class FishingBarTests : IDisposable
 {
     private const int Casts = 400;
 
+    // Waters for the first days, and for a player with a better rod.
+    private const string Pond = "Kolam", Estuary = "Muara";
+
     private readonly TestStage _testStage = new();
     private readonly FishingData _settings;
 
@@ -22,10 +25,10 @@ public sealed class FishingBarTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
-    [InlineData("Kolam", "Wader", "Biasa", 70, 85, 95, 100)]
-    [InlineData("Muara", "Kakap", "Biasa", 30, 55, 80, 100)]
-    [InlineData("Muara", "Lobster", "Biasa", 10, 30, 55, 85)]
-    [InlineData("Muara", "Lobster", "Premium", 5, 25, 25, 60)]
+    [InlineData(Pond, "Wader", "Biasa", 70, 85, 95, 100)]
+    [InlineData(Estuary, "Kakap", "Biasa", 30, 55, 80, 100)]
+    [InlineData(Estuary, "Lobster", "Biasa", 10, 30, 55, 85)]
+    [InlineData(Estuary, "Lobster", "Premium", 5, 25, 25, 60)]
     public void Most_newcomers_catch_the_first_fish_and_few_a_lobster(
         string water, string fishName, string quality, int minNewcomer, int maxNewcomer, int minExperienced, int maxExperienced)
     {
@@ -40,7 +43,7 @@ public sealed class FishingBarTests : IDisposable
     [InlineData(144)]
     public void Same_input_gives_the_same_fishing_result_at_any_frame_rate(int frameRate)
     {
-        Catch hooked = CreateCatch("Kolam", "Wader", ItemQuality.Biasa);
+        Catch hooked = CreateCatch(Pond, "Wader", ItemQuality.Biasa);
         for (int seed = 0; seed < 20; seed++) Assert.Equal(PullAlternately(60, seed), PullAlternately(frameRate, seed));
 
         (float, float, float) PullAlternately(int framesInSecond, int seed)
@@ -56,15 +59,24 @@ public sealed class FishingBarTests : IDisposable
     [InlineData("Joran Kayu", "Bandeng, Ban Bekas", "Kakap")]
     [InlineData("Joran Fiber", "Kakap, Ban Bekas", "Lobster")]
     [InlineData("Joran Pusaka", "Lobster, Ban Bekas", "Wader")] // lives in another water
-    public void Better_rod_catches_larger_fish_and_CanCatch_predicts_every_catch(string rod, string possible, string impossible)
+    public void Better_rod_catches_larger_fish(string rod, string possible, string impossible)
     {
-        var tool = (ToolData)_testStage.Stage.Content.Get<ItemData>(rod);
-        FishListContainer water = _testStage.Stage.Content.Get<FishListContainer>("Muara");
-        HashSet<ItemData> caughtItems = [.. Draw(water, (int)tool.quality, level: 0).Select(static drawn => drawn.Item)];
-
+        HashSet<ItemData> caughtItems = CatchInEstuary((ToolData)_testStage.Stage.Content.Get<ItemData>(rod));
         Assert.All(possible.Split(", "), name => Assert.Contains(caughtItems, itemData => itemData.name == name));
         Assert.All(impossible.Split(", "), name => Assert.DoesNotContain(caughtItems, itemData => itemData.name == name));
-        Assert.Equal(caughtItems, _testStage.Stage.Content.All<ItemData>().Where(itemData => water.CanCatch(itemData, tool)).ToHashSet());
+    }
+
+    [Theory]
+    [InlineData("Joran Bambu")]
+    [InlineData("Joran Kayu")]
+    [InlineData("Joran Fiber")]
+    [InlineData("Joran Pusaka")]
+    public void CanCatch_predicts_what_a_rod_can_catch(string rod)
+    {
+        var tool = (ToolData)_testStage.Stage.Content.Get<ItemData>(rod);
+        FishListContainer estuary = _testStage.Stage.Content.Get<FishListContainer>(Estuary);
+        IEnumerable<ItemData> predictedItems = _testStage.Stage.Content.All<ItemData>().Where(itemData => estuary.CanCatch(itemData, tool));
+        Assert.Equal(predictedItems.ToHashSet(), CatchInEstuary(tool));
     }
 
     [Theory]
@@ -74,10 +86,16 @@ public sealed class FishingBarTests : IDisposable
     [InlineData(5, ItemQuality.Premium)]
     public void Higher_fishing_level_improves_the_quality_of_fish_but_not_of_junk(int level, ItemQuality best)
     {
-        Catch[] catches = Draw(_testStage.Stage.Content.Get<FishListContainer>("Kolam"), rodQuality: 0, level);
+        Catch[] catches = Draw(_testStage.Stage.Content.Get<FishListContainer>(Pond), rodQuality: 0, level);
 
         Assert.Equal(best, catches.Max(static drawn => drawn.Quality));
         Assert.All(catches.Where(static drawn => !drawn.IsFish), static drawn => Assert.Equal(ItemQuality.Biasa, drawn.Quality));
+    }
+
+    private HashSet<ItemData> CatchInEstuary(ToolData rod)
+    {
+        FishListContainer estuary = _testStage.Stage.Content.Get<FishListContainer>(Estuary);
+        return [.. Draw(estuary, (int)rod.quality, level: 0).Select(static drawn => drawn.Item)];
     }
 
     private Catch[] Draw(FishListContainer water, int rodQuality, int level) =>

@@ -96,18 +96,36 @@ public sealed class CostumeSystemTests : IDisposable
         Assert.Equal(expected, string.Join(", ", descriptions));
     }
 
-    // Clothes are listed by id.
-    [Theory]
-    [InlineData("""{"costumes":[11,41,61,43,2],"outfit":["Baju Pulang"],"Hair":2,"Dress":11,"Outer":-1,"Pants":43,"Sock":-1,"Shoes":-1}""", "2 11 43", "11 41 61 43 2")]
-    [InlineData("""{"costumes":[999,53],"outfit":["Baju Angkasa"],"Hair":-1,"Dress":999,"Sock":53}""", "1 11 41 53 61", "1 11 41 61 53")] // old, or damaged
-    [InlineData("{}", "1 11 41 61", "1 11 41 61")]
-    public void Save_restores_owned_and_worn_clothes(string saved, string worn, string owned)
+    [Fact]
+    public void Save_restores_owned_and_worn_clothes()
     {
-        Wardrobe.Load(saved);
+        Wardrobe.Load("""
+            {
+              "costumes": [11, 41, 61, 43, 2], "outfit": ["Baju Pulang"],
+              "Hair": 2, "Dress": 11, "Outer": -1, "Pants": 43, "Sock": -1, "Shoes": -1
+            }
+            """);
+        Assert.Equal([2, 11, 43], Wardrobe.Loadout.Equipped.Select(IdOf));
+        Assert.Equal([11, 41, 61, 43, 2], Wardrobe.OwnedCostumes.Select(IdOf));
+        Assert.Equal([StartingOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+    }
 
-        Assert.Equal(worn, Ids(Wardrobe.Loadout.Equipped));
-        Assert.Equal(owned, Ids(Wardrobe.OwnedCostumes));
-        Assert.Equal(["Baju Pulang"], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+    [Fact]
+    public void Clothes_in_a_save_that_no_longer_exist_are_left_out()
+    {
+        Wardrobe.Load("""{ "costumes": [999, 53], "outfit": ["Baju Angkasa"], "Hair": -1, "Dress": 999, "Sock": 53 }""");
+        Assert.Equal([1, 11, 41, 53, 61], Wardrobe.Loadout.Equipped.Select(IdOf));
+        Assert.Equal([1, 11, 41, 61, 53], Wardrobe.OwnedCostumes.Select(IdOf));
+        Assert.Equal([StartingOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
+    }
+
+    [Fact]
+    public void Save_without_clothes_keeps_those_of_a_new_game()
+    {
+        Wardrobe.Load("{}");
+        Assert.Equal([1, 11, 41, 61], Wardrobe.Loadout.Equipped.Select(IdOf));
+        Assert.Equal([1, 11, 41, 61], Wardrobe.OwnedCostumes.Select(IdOf));
+        Assert.Equal([StartingOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
     }
 
     [Fact]
@@ -186,7 +204,7 @@ public sealed class CostumeSystemTests : IDisposable
 
     private static string BodyPictureName(SceneObject body) =>
         body.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single().Limbs[0].Pictures.Single().Name;
-    private static string Ids(IEnumerable<CostumeData> costumes) => string.Join(' ', costumes.Select(costume => costume.id));
+    private static int IdOf(CostumeData costume) => costume.id;
     private CostumeData FindCostume(string name) => _testStage.Stage.Content.Get<CostumeData>(name);
     private Outfit FindOutfit(string name) => _testStage.Stage.Content.Get<Outfit>(name);
 }
