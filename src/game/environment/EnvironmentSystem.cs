@@ -48,7 +48,7 @@ public sealed class EnvironmentSystem : IGameSystem
             if (place.gridData is { } text) _pathGrids.Add(place, PathGridSerializer.Read(text));
         }
         GLOBAL.CameraRig = GLOBAL.PersistentScene.Add("Camera").Add(new VirtualCamera());
-        GLOBAL.CameraRig.ShutDown();
+        GLOBAL.CameraRig.ShutDown(); // until a place is loaded
         yield break;
     }
 
@@ -130,8 +130,8 @@ public sealed class EnvironmentSystem : IGameSystem
         route.Clear();
         if (from is null || to is null) return;
 
-        if (!_isActive) route.Add(from);
-        else route.AddRange(GetRoute(from, to));
+        if (_isActive) route.AddRange(GetRoute(from, to));
+        else route.Add(from); // no game is running
     }
 
     /// <summary>
@@ -158,7 +158,7 @@ public sealed class EnvironmentSystem : IGameSystem
     /// </summary>
     public PathGrid? GetPathGrid(SceneData place)
     {
-        if (place.CanBeFurnished) GetWorld(place);
+        if (place.CanBeFurnished) GetWorld(place); // loads the furniture on first use, which updates the path grid
         return _pathGrids.GetValueOrDefault(place);
     }
 
@@ -207,12 +207,17 @@ public sealed class EnvironmentSystem : IGameSystem
     {
         world?.Doorways = place.Doorways;
         if (world is not null && place.CanBeFurnished) _pathGrids[place].ResetFromWorldGrid(world);
-        return _worlds[place] = world;
+        _worlds[place] = world;
+        return world;
     }
 
     private List<SceneData> GetRoute(SceneData from, SceneData to)
     {
-        if (!_routes.TryGetValue((from, to), out List<SceneData>? route)) _routes[(from, to)] = route = ComputeRoute(from, to);
+        if (!_routes.TryGetValue((from, to), out List<SceneData>? route))
+        {
+            route = ComputeRoute(from, to);
+            _routes.Add((from, to), route);
+        }
         return route;
     }
 
@@ -222,11 +227,17 @@ public sealed class EnvironmentSystem : IGameSystem
     private static List<SceneData> ComputeRoute(SceneData from, SceneData to)
     {
         List<SceneData> route = [from];
-        for (SceneData? current = from; current != to;)
+        SceneData current = from;
+        while (current != to)
         {
-            current = current.gatesDic.Keys.Where(place => place.costDic.ContainsKey(to)).Reverse().MinBy(place => place.costDic[to]);
-            if (current is null || route.Contains(current)) break; // there is no route
-            route.Add(current);
+            SceneData? next = current.gatesDic.Keys
+                .Where(neighbor => neighbor.costDic.ContainsKey(to))
+                .Reverse()
+                .MinBy(neighbor => neighbor.costDic[to]);
+            if (next is null || route.Contains(next)) break; // there is no route
+
+            route.Add(next);
+            current = next;
         }
         return route;
     }

@@ -71,14 +71,16 @@ internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Object, Scen
         for (int i = 0; i < objects.Count; i++) Refresh(i);
     }
 
+    /// <summary>Updates the objects that the player can't see, and those that may change in view.</summary>
     private void RefreshOutOfView()
     {
         Rect visibleArea = Stage.World.View.Area.Inset(-Margin);
         for (int i = 0; i < objects.Count; i++)
         {
             (PlaceObject placeObject, SceneObject sceneObject) = objects[i];
+            bool mayChangeNow = placeObject.broughtBy is not null || !visibleArea.Contains(sceneObject.Position2D);
             bool isTakenIn = sceneObject.IsActive && placeObject.shout != "" && !SystemLocator.RainState.Is(placeObject.weather);
-            if (placeObject.broughtBy is not null || !visibleArea.Contains(sceneObject.Position2D)) Refresh(i);
+            if (mayChangeNow) Refresh(i);
             else if (isTakenIn) RemoveInView(placeObject, sceneObject);
         }
     }
@@ -91,11 +93,12 @@ internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Object, Scen
         SceneObject textAnchor = Object.AddChild("shout");
         textAnchor.Position = sceneObject.Position + new Vector3(0, ShoutHeight, 0);
         textAnchor.Add(new FloatingSpawner(Stage.Theme)).Emit(placeObject.shout, sound: null);
-        float halfWidth = placeObject.picture.Bounds.Width / 2 / WorldDrawable.DrawingUnits, centerX = sceneObject.Position.X;
+        float centerX = sceneObject.Position.X;
+        float halfWidth = placeObject.picture.Bounds.Width / 2 / WorldDrawable.DrawingUnits;
         Stage.Tweens.Run(1, 0, RemovalSeconds, SetWidth).With(Ease.InOut).Named(this).Then(() =>
         {
             sceneObject.IsActive = false;
-            SetWidth(1);
+            SetWidth(1); // for when it is put out again
         });
 
         void SetWidth(float width)

@@ -24,5 +24,10 @@ internal sealed class FleeingAnimal(Sprite animal, float reach) : Component
         animal.Fright = new Fright(Math.Clamp(amount, 0, 1), side, IsFading: !isNear);
     }
 
-    private float SideAwayFrom(Vector3 position) => Object.Position.X < position.X == animal.IsMirrored ? 1 : -1;
+    /// <summary>The <see cref="Fright.Side"/> to which the animal flees from this position.</summary>
+    private float SideAwayFrom(Vector3 position)
+    {
+        bool fleesLeft = Object.Position.X < position.X;
+        return fleesLeft == animal.IsMirrored ? 1 : -1; // in a mirrored picture, left and right are exchanged
+    }
 }

@@ -32,9 +32,12 @@ public sealed class GardenBeds : Component, ITouchable
     private readonly WorldGrid _garden;
     private readonly GardenTaskQueue _taskQueue;
     private readonly Vector2 _size;
+
+    // Callbacks for the item bar, which receives them every frame.
     private readonly Action<ToolItem> _useNearest;
     private readonly Predicate<ItemData> _isForGarden = Gardener.CanUse;
     private readonly Func<ToolData, string> _getUnusableReason;
+
     private readonly Sprite _dropArea = new() { Layer = Layer.Front, Order = 1, IsEnabled = false };
     private PlantBehaviour[] _plants = [];
     private GardenMarker _targetMarker = null!;
@@ -42,8 +45,12 @@ public sealed class GardenBeds : Component, ITouchable
 
     private GardenBeds(GridObjectMapHandler views, GardenTaskQueue taskQueue, Vector2 size)
     {
-        (_views, _garden, _taskQueue, _size) = (views, views.World, taskQueue, size);
-        (_useNearest, _getUnusableReason) = (UseNearest, GetUnusableReason);
+        _views = views;
+        _garden = views.World;
+        _taskQueue = taskQueue;
+        _size = size;
+        _useNearest = UseNearest;
+        _getUnusableReason = GetUnusableReason;
     }
 
     public IEnumerable<PlantInstance> Plants => _garden.Objects.OfType<PlantInstance>();
@@ -81,20 +88,19 @@ public sealed class GardenBeds : Component, ITouchable
 
     public bool OnTouch(in Touch touch)
     {
-        if (touch.Kind is TouchKind.Enter or TouchKind.Leave) _isPointedAt = touch.Kind == TouchKind.Enter;
-
-        // Handles taps on cells that already have a task, and on plants to tend next. The player character doesn't walk there.
-        if (touch.Kind == TouchKind.Click) return _taskQueue.HasTaskNear(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
-        if (touch.Kind != TouchKind.Drop || GetGardenItem(touch.Dragged) is not { } itemData) return false;
-        if (touch.IsByTap && FindPlantAt(touch.Point, static _ => true) is { HasTask: true }) return true; // already in the queue
-        if (FindTarget(itemData, touch.Point) is not var (cell, plant))
+        switch (touch.Kind)
         {
-            if (touch.IsByTap && !IsSoil(_garden.area.WorldToCell(touch.Point))) return false; // a tap beside the beds means walking
-            Run(ExplainFailedDrop(itemData, touch.Point));
-            return touch.IsByTap;
+            case TouchKind.Enter or TouchKind.Leave:
+                _isPointedAt = touch.Kind == TouchKind.Enter;
+                return false;
+            case TouchKind.Click:
+                // The player character doesn't walk to a cell that already has a task, or to a plant that she tends next.
+                return _taskQueue.HasTaskNear(_garden.area.WorldToCell(touch.Point)) || TendNext(touch.Point);
+            case TouchKind.Drop when GetGardenItem(touch.Dragged) is { } itemData:
+                return AcceptDrop(itemData, touch.Point, touch.IsByTap);
+            default:
+                return false;
         }
-        _taskQueue.Add(itemData, cell, plant);
-        return true;
     }
 
     protected override void OnCreate()
@@ -127,13 +133,35 @@ public sealed class GardenBeds : Component, ITouchable
         Stage.Canvases.DragOffset = default;
         if (PlayerBagView.OnScreen is not { } bag) return;
 
-        (bag.IsUsedHere, bag.UnusableReason, bag.IsPlayerGardening) = (null, null, false);
+        bag.IsUsedHere = null;
+        bag.UnusableReason = null;
+        bag.IsPlayerGardening = false;
         foreach (ItemSlotView slot in bag.Slots) slot.ToolTapped = null;
     }
 
     /// <summary>Kind of the dragged item, or null if it can't be used in a garden.</summary>
     private static ItemData? GetGardenItem(ITouchable? dragged) =>
         dragged is ISlotHolder { Item.Data: var itemData } && Gardener.CanUse(itemData) ? itemData : null;
+
+    /// <summary>
+    /// Adds a task for an item that was dragged here or, if <paramref name="isByTap"/>, selected and dropped by two taps. Returns
+    /// false if the item is to return to its slot, or if the tap means walking.
+    /// </summary>
+    private bool AcceptDrop(ItemData itemData, Vector2 point, bool isByTap)
+    {
+        if (isByTap && FindPlantAt(point, static _ => true) is { HasTask: true }) return true; // already in the queue
+
+        if (FindTarget(itemData, point) is { } target)
+        {
+            _taskQueue.Add(itemData, target.Cell, target.Plant);
+            return true;
+        }
+        bool isBesideBeds = !IsSoil(_garden.area.WorldToCell(point));
+        if (isByTap && isBesideBeds) return false;
+
+        Run(ExplainFailedDrop(itemData, point));
+        return isByTap;
+    }
 
     /// <summary>
     /// Explains why a drop had no effect. Waits a frame, and stays silent if a villager has reacted to the drop instead.
@@ -172,17 +200,21 @@ public sealed class GardenBeds : Component, ITouchable
         InventorySystem inventory = SystemLocator.InventorySystem;
         if (inventory.Bag.Items.Any(item => IsTool(item.Data))) return null;
 
-        return inventory.Count(IsTool) > 0 ? Texts.leftAtHome : toolType == ToolType.WaterCan ? Texts.noCan : Texts.noShears;
+        if (inventory.Count(IsTool) > 0) return Texts.leftAtHome;
+
+        return toolType == ToolType.WaterCan ? Texts.noCan : Texts.noShears;
 
         bool IsTool(ItemData itemData) => itemData is ToolData tool && tool.toolType == toolType;
     }
 
     private static string GetStateText(PlantInstance plant)
     {
-        string name = plant.plantData.mainOutput.Name, days = $"{plant.plantData.dayGrow - plant.totalDay}";
-        return plant.IsRipe ? HomeTexts.PlantRipe.GetText(name)
-            : plant.isWatering ? HomeTexts.PlantGrowing.GetText(name, days)
-            : HomeTexts.PlantThirsty.GetText(name, days);
+        string crop = plant.plantData.mainOutput.Name;
+        if (plant.IsRipe) return HomeTexts.PlantRipe.GetText(crop);
+
+        LocalizeString state = plant.isWatering ? HomeTexts.PlantGrowing : HomeTexts.PlantThirsty;
+        int daysLeft = plant.plantData.dayGrow - plant.totalDay;
+        return state.GetText(crop, $"{daysLeft}");
     }
 
     private static void ShowError(string reason) => Player.ShowFloatingText(reason, GLOBAL.SoundLibrary.buttonError);
@@ -190,7 +222,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Updates the views after a change in the garden: sowing, watering, a harvest or a new day.</summary>
     private void UpdatePlants()
     {
-        if (_garden.changed) _views.SoftLoad();
+        if (_garden.changed) _views.SoftLoad(); // resets the flag
         _plants = [.. _garden.Objects.Select(gridObject => _views[gridObject]).OfType<PlantBehaviour>()];
         UpdateNearPlants();
     }
@@ -204,41 +236,47 @@ public sealed class GardenBeds : Component, ITouchable
     private void UpdateTargetMarker(ItemData? dragged)
     {
         _dropArea.IsEnabled = dragged is not null;
-        bool isOverGround = dragged is not null && _isPointedAt;
-        var target = isOverGround ? FindTarget(dragged!, Stage.World.View.ToWorld(Stage.Input.Pointer)) : null;
+        DropTarget? target = dragged is not null && _isPointedAt
+            ? FindTarget(dragged, Stage.World.View.ToWorld(Stage.Input.Pointer))
+            : null;
         _targetMarker.IsVisible = target is not null;
-        if (target is var (cell, _)) _targetMarker.MoveTo(_garden.area[cell]);
-
-        if (dragged is null) return;
-
-        Vector2 shift = Stage.Canvases.DragOffset, goal = new(0, isOverGround ? -DragHeight : 0);
-        Stage.Canvases.DragOffset = goal + (shift - goal) * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
+        if (target is { } marked) _targetMarker.MoveTo(_garden.area[marked.Cell]);
+        if (dragged is not null) LiftDraggedItem();
     }
 
-    /// <summary>The cell and plant that a drop at this point would be for, or null. Tolerates inaccurate pointing.</summary>
-    private (GridPoint Cell, PlantBehaviour? Plant)? FindTarget(ItemData itemData, Vector2 point)
+    /// <summary>Moves the dragged item smoothly above the pointer while it is over the garden, and back beside it.</summary>
+    private void LiftDraggedItem()
+    {
+        Vector2 goal = new(0, _isPointedAt ? -DragHeight : 0);
+        Vector2 remaining = Stage.Canvases.DragOffset - goal;
+        Stage.Canvases.DragOffset = goal + remaining * MathF.Exp(-Stage.DeltaSeconds / LiftSeconds);
+    }
+
+    /// <summary>The target of a drop at this point, or null. Tolerates inaccurate pointing.</summary>
+    private DropTarget? FindTarget(ItemData itemData, Vector2 point)
     {
         if (itemData is ToolData tool)
         {
             PlantBehaviour? plant = FindPlantAt(point, plant => !plant.HasTask && Gardener.CanTend(plant.Plant, tool));
-            return plant is not null ? (plant.Plant.Cell, plant) : null;
+            return plant is null ? null : new DropTarget(plant.Plant.Cell, plant);
         }
-        return FindFreeCell(itemData, point) is { } cell ? (cell, null) : null;
+        return FindFreeCell(itemData, point) is { } cell ? new DropTarget(cell, Plant: null) : null;
     }
 
     /// <summary>The nearest cell where the seed can be sown: the one at this point or one of its neighbours.</summary>
     private GridPoint? FindFreeCell(ItemData seed, Vector2 point)
     {
-        GridPoint pointedCell = _garden.area.WorldToCell(point);
         GridPoint? nearest = null;
-        float distance = float.MaxValue;
-        for (int i = 0; i < 9; i++)
+        float nearestDistance = float.MaxValue;
+        foreach (GridPoint cell in _garden.area.WorldToCell(point).WithNeighbors)
         {
-            GridPoint cell = pointedCell + new GridPoint(i % 3 - 1, i / 3 - 1);
             if (!_taskQueue.CanSow(seed, cell)) continue;
 
-            float cellDistance = Vector2.DistanceSquared(_garden.CenterOf(cell), point);
-            if (cellDistance < distance) (nearest, distance) = (cell, cellDistance);
+            float distance = Vector2.Distance(_garden.CenterOf(cell), point);
+            if (distance >= nearestDistance) continue;
+
+            nearest = cell;
+            nearestDistance = distance;
         }
         return nearest;
     }
@@ -263,7 +301,9 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Connects the item bar with the garden. Called every frame, since items may change their slots.</summary>
     private void UpdateItemBar(PlayerBagView bag)
     {
-        (bag.IsUsedHere, bag.UnusableReason, bag.IsPlayerGardening) = (_isForGarden, _getUnusableReason, HasTasks);
+        bag.IsUsedHere = _isForGarden;
+        bag.UnusableReason = _getUnusableReason;
+        bag.IsPlayerGardening = HasTasks;
         bool isBusy = TalkInteraction.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
@@ -284,9 +324,9 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>Adds a task for the tapped plant while the player character is busy with the tool that it needs.</summary>
     private bool TendNext(Vector2 point)
     {
-        if (_taskQueue.Tool is not { } tool || FindTarget(tool, point) is not var (cell, plant)) return false;
+        if (_taskQueue.Tool is not { } tool || FindTarget(tool, point) is not { } target) return false;
 
-        _taskQueue.Add(tool, cell, plant);
+        _taskQueue.Add(tool, target.Cell, target.Plant);
         return true;
     }
 
@@ -295,4 +335,7 @@ public sealed class GardenBeds : Component, ITouchable
         if (TalkInteraction.IsPlayerBusy) return;
         if (FindPlant(tool.toolData) is { } plant) _taskQueue.Add(tool.toolData, plant.Plant.Cell, plant);
     }
+
+    /// <summary>A plant to tend or, without a plant, free soil for a seed.</summary>
+    private readonly record struct DropTarget(GridPoint Cell, PlantBehaviour? Plant);
 }

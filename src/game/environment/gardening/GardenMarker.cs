@@ -6,6 +6,9 @@ namespace environment;
 /// <summary>Marks a garden cell that is the target of a drag or of a task in the queue.</summary>
 internal sealed class GardenMarker
 {
+    // Puts a tool in front of the plant in the drawing order. In world units.
+    private const float InFrontOfPlant = 0.01f;
+
     private readonly SceneObject _marker;
 
     public GardenMarker(SceneObject garden, GridCell cell = default)
@@ -32,7 +35,7 @@ internal sealed class GardenMarker
     public void Show(ToolData tool, Vector2 player)
     {
         SceneObject toolObject = _marker.AddChild("tool");
-        toolObject.LocalPosition = new Vector3(CellSize / 2, -CellSize - 0.01f, 0);
+        toolObject.LocalPosition = new Vector3(CellSize / 2, -CellSize - InFrontOfPlant, 0);
         if (player.X < toolObject.Position.X) toolObject.LocalScale = new Vector2(-1, 1);
         toolObject.Add(new ToolAtWork(tool));
     }

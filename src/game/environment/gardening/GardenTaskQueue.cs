@@ -19,7 +19,13 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     // count as farther away by FrontPenalty. In world units.
     private const float WorkDistance = 1.3f;
     private const float FrontPenalty = 1.5f;
-    private const float StopDistance = 3;
+
+    // Weight of the distance that the player character has to walk when a working position is chosen.
+    private const float WalkWeight = 0.1f;
+
+    // Within this distance of a cell, the player character works without another step. More than any working distance.
+    private const float ReachDistance = 3;
+
     private const float ArrivalTolerance = 0.3f;
 
     // Timeout for the working animation, which is a little shorter. If it hasn't ended by then, something has interrupted it.
@@ -55,7 +61,7 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     }
 
     /// <summary>Whether a seed can be sown there. The tasks in the queue need seeds and room, too.</summary>
-    public bool CanSow(ItemData seed, GridPoint cell) => _gardener.IsFree(cell) && HasSpare(seed) && !HasTaskNear(cell);
+    public bool CanSow(ItemData seed, GridPoint cell) => _gardener.HasRoomForPlant(cell) && HasSpare(seed) && !HasTaskNear(cell);
 
     /// <summary>Whether there is a task for this cell or one of its neighbours.</summary>
     public bool HasTaskNear(GridPoint cell) =>
@@ -105,8 +111,12 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     /// Whether the harvest can be shown: there are no tasks left and the player character stands still, perhaps in another place
     /// by now. While she walks to a door it is not shown, since a cutscene may start behind it.
     /// </summary>
-    private bool CanShowHarvest() => _tasks.Count == 0 && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
-        && !TalkInteraction.IsPlayerBusy && !Stage.Current.Input.IsPressed && Player.Locomotion?.Velocity == Vector2.Zero;
+    private bool CanShowHarvest() =>
+        _tasks.Count == 0
+        && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
+        && !TalkInteraction.IsPlayerBusy
+        && !Stage.Current.Input.IsPressed
+        && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>False while a screen such as the phone is open.</summary>
     private bool IsScreenFree() => !Stage.Canvases.HasOpenScreen;
@@ -116,18 +126,20 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
         _gardener.PlayStartSound(task.SeedOrTool);
         if (task.SeedOrTool is ToolData tool) task.Marker.Show(tool, Player.Position);
         double end = Stage.Now + WorkTimeoutSeconds;
-        Player.WalkTo(garden.CenterOf(task.Cell), () => task.IsDone = true, playAction: true, stopDistance: StopDistance);
+        Player.WalkTo(garden.CenterOf(task.Cell), () => task.IsDone = true, playAction: true, stopDistance: ReachDistance);
         while (!task.IsDone && Stage.Now < end) yield return null;
     }
 
     /// <summary>The best position for working in this cell.</summary>
     private Vector2 FindWorkPosition(GridPoint cell)
     {
-        Vector2 center = garden.CenterOf(cell), player = Player.Position;
+        Vector2 center = garden.CenterOf(cell);
+        Vector2 player = Player.Position;
         return standPositions.MinBy(position =>
         {
-            float detour = MathF.Abs(Vector2.Distance(position, center) - WorkDistance) + (position.Y < center.Y ? FrontPenalty : 0);
-            return detour + Vector2.Distance(position, player) / 10;
+            float distanceError = MathF.Abs(Vector2.Distance(position, center) - WorkDistance);
+            float frontPenalty = position.Y < center.Y ? FrontPenalty : 0;
+            return distanceError + frontPenalty + WalkWeight * Vector2.Distance(position, player);
         });
     }
 

@@ -42,18 +42,12 @@ internal sealed class Gardener(WorldGrid garden)
     /// Whether a seed can be sown there. The cells around must be free, too, so that the player character can walk between
     /// plants.
     /// </summary>
-    public bool IsFree(GridPoint cell)
+    public bool HasRoomForPlant(GridPoint cell)
     {
-        if (!garden.area.IsInside(cell) || garden.area[cell] is not { IsValid: true, IsExtension: false }) return false;
+        bool isSoil = garden.area.IsInside(cell) && garden.area[cell] is { IsValid: true, IsExtension: false };
+        return isSoil && !cell.WithNeighbors.Any(IsOccupied);
 
-        for (int x = -1; x <= 1; x++)
-        {
-            for (int y = -1; y <= 1; y++)
-            {
-                if (garden.IsOccupiedBy(cell + new GridPoint(x, y), GridLayer.Property, GridLayer.Plant, GridLayer.Wall)) return false;
-            }
-        }
-        return true;
+        bool IsOccupied(GridPoint near) => garden.IsOccupiedBy(near, GridLayer.Property, GridLayer.Plant, GridLayer.Wall);
     }
 
     /// <summary>Plays the sound for starting the work.</summary>
@@ -98,7 +92,7 @@ internal sealed class Gardener(WorldGrid garden)
 
     private void Sow(ItemData seed, GridPoint cell)
     {
-        if (!IsFree(cell) || RemoveFromBag(seed) is not { } seedItem) return;
+        if (!HasRoomForPlant(cell) || RemoveFromBag(seed) is not { } seedItem) return;
 
         garden.Place(CreatePlant(seedItem), cell);
         ShowProgress(_texts.sown, AddExperience());

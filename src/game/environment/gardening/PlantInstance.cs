@@ -27,7 +27,15 @@ public sealed class PlantInstance : GridObjectItem
     public bool IsRipe => percentHarvest >= 1;
 
     /// <summary>The tool that it needs now, or null. Ripe plants ask for shears, but can still be watered.</summary>
-    public ToolType? Need => IsRipe ? ToolType.ScissorsPlant : isWatering ? null : ToolType.WaterCan;
+    public ToolType? Need
+    {
+        get
+        {
+            if (IsRipe) return ToolType.ScissorsPlant;
+
+            return isWatering ? null : ToolType.WaterCan;
+        }
+    }
 
     /// <summary>Whether it will wither tonight unless it is watered.</summary>
     public bool IsWithering => !isWatering && health <= 1;
@@ -50,8 +58,13 @@ public sealed class PlantInstance : GridObjectItem
         World?.changed = true;
     }
 
-    protected override void OnCreate() =>
-        (totalDay, isWatering, percentHarvest, health) = (0, false, 0, plantData.dayGrow);
+    protected override void OnCreate()
+    {
+        totalDay = 0;
+        isWatering = false;
+        percentHarvest = 0;
+        health = plantData.dayGrow;
+    }
 
     protected override void OnRelease()
     {

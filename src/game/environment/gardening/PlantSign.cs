@@ -35,7 +35,7 @@ internal sealed class PlantSign : WorldCanvas
         Children = [_need, _card];
     }
 
-    /// <summary>Picture for the tool that the plant needs, or null to hide it.</summary>
+    /// <summary>Name of the picture for the tool that the plant needs, or null to hide it.</summary>
     public string? Need
     {
         private get;
@@ -66,8 +66,10 @@ internal sealed class PlantSign : WorldCanvas
     {
         Fade(_need, NeedScale, isVisible: Need is not null && Growth is null);
         Fade(_card, CardScale, isVisible: Growth is not null);
-        _need.Shift = new Vector2(0, BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau));
-        Object.IsActive = HasContent || _need.Opacity + _card.Opacity > 0; // no updates while invisible
+        float bobProgress = (float)(Stage.Now % BobSeconds / BobSeconds);
+        _need.Shift = new Vector2(0, BobHeight * MathF.Sin(bobProgress * MathF.Tau));
+        // Saves updates while the sign is invisible. PlantBehaviour activates it again when there is something to show.
+        Object.IsActive = HasContent || _need.Opacity > 0 || _card.Opacity > 0;
     }
 
     private void ShowGrowth(float growth)

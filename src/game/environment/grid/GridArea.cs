@@ -7,14 +7,16 @@ public sealed class GridArea
 {
     private readonly GridCell[,] _cells;
 
-    private GridArea(GridPoint size, Vector2 origin, float cellSize, Func<GridPoint, (int Kind, int Edge)> describe)
+    private GridArea(GridPoint size, Vector2 origin, float cellSize, Func<GridPoint, (int Kind, int Edge)> getKindAndEdge)
     {
-        (this.size, this.origin, this.cellSize) = (size, origin, cellSize);
+        this.size = size;
+        this.origin = origin;
+        this.cellSize = cellSize;
         _cells = new GridCell[size.x, size.y];
-        foreach (GridPoint at in Points)
+        foreach (GridPoint cell in Points)
         {
-            (int kind, int edge) = describe(at);
-            _cells[at.x, at.y] = new GridCell(origin + cellSize * new Vector2(at.x, at.y), kind, edge);
+            (int kind, int edge) = getKindAndEdge(cell);
+            _cells[cell.x, cell.y] = new GridCell(origin + cellSize * new Vector2(cell.x, cell.y), kind, edge);
         }
     }
 
@@ -24,7 +26,7 @@ public sealed class GridArea
     public Vector2 origin { get; }
     public float cellSize { get; }
 
-    public GridCell this[GridPoint at] => _cells[at.x, at.y];
+    public GridCell this[GridPoint cell] => _cells[cell.x, cell.y];
 
     /// <summary>All cells, row by row from the bottom. Saves use this order.</summary>
     public IEnumerable<GridPoint> Points
@@ -43,7 +45,7 @@ public sealed class GridArea
     /// edge, <c>+</c> an extension; a blank is outside.
     /// </summary>
     public static GridArea FromPlan(IReadOnlyList<string> rows, Vector2 origin, float cellSize) =>
-        new(new(rows[0].Length, rows.Count), origin, cellSize, at => rows[rows.Count - 1 - at.y][at.x] switch
+        new(new(rows[0].Length, rows.Count), origin, cellSize, cell => rows[rows.Count - 1 - cell.y][cell.x] switch
         {
             '.' => (1, 0),
             '#' => (1, 1),
@@ -63,14 +65,14 @@ public sealed class GridArea
             throw new FormatException($"{cellTexts.Length} cells don't match a grid of {size.x} x {size.y} with cell size {cellSize}.");
         }
 
-        return new GridArea(size, origin, cellSize, at => cellTexts[at.y * size.x + at.x].Split('^') is [var kind, var edge]
+        return new GridArea(size, origin, cellSize, cell => cellTexts[cell.y * size.x + cell.x].Split('^') is [var kind, var edge]
             ? (int.Parse(kind), int.Parse(edge))
-            : throw new FormatException($"The cell at {at.x}, {at.y} has no kind and edge."));
+            : throw new FormatException($"The cell at {cell.x}, {cell.y} has no kind and edge."));
     }
 
-    public string ToCellString() => string.Join('.', Points.Select(at => $"{this[at].kind}^{this[at].edge}"));
+    public string ToCellString() => string.Join('.', Points.Select(cell => $"{this[cell].kind}^{this[cell].edge}"));
 
-    public bool IsInside(GridPoint at) => at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y;
+    public bool IsInside(GridPoint cell) => cell.x >= 0 && cell.y >= 0 && cell.x < size.x && cell.y < size.y;
 
     /// <summary>The cell at a point in world units. It may be outside the area: see <see cref="IsInside"/>.</summary>
     public GridPoint WorldToCell(Vector2 point)

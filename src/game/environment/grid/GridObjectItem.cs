@@ -32,7 +32,13 @@ public abstract class GridObjectItem : Item, ISellable
     public bool Covers(GridPoint cell) =>
         Size.CellsFrom(Cell).Any(ground => ground.x == cell.x && ground.y <= cell.y && cell.y <= ground.y + Data.gridSize.height);
 
-    internal void ClearPlacement() => (World, Parent, Cell, Facing) = (null, null, default, Facing.Top);
+    internal void ClearPlacement()
+    {
+        World = null;
+        Parent = null;
+        Cell = default;
+        Facing = Facing.Top;
+    }
 
     protected override void OnRelease()
     {

@@ -30,7 +30,8 @@ public abstract class PlacementRule
         if (!gridObject.Data.CanRotate) facing = Facing.Top;
         GridPoint cell = FindCell(world, gridObject, AdjustPointer(world, pointer), facing);
         PropertyItem? container = FindContainer(world, gridObject, cell, facing);
-        return new PlacementResult(container is not null || IsFree(world, gridObject, cell, facing), cell, facing, container);
+        bool isValid = container is not null || CanStandAt(world, gridObject, cell, facing);
+        return new PlacementResult(isValid, cell, facing, container);
     }
 
     /// <summary>Corrects the cell under the pointer to the one that the player means.</summary>
@@ -40,7 +41,7 @@ public abstract class PlacementRule
     protected virtual PropertyItem? FindContainer(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) => null;
 
     /// <summary>Whether the item can be placed on the grid there, not on other furniture.</summary>
-    protected abstract bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing);
+    protected abstract bool CanStandAt(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing);
 
     /// <summary>Whether a cell is floor inside the outer walls.</summary>
     protected static bool IsFloor(WorldGrid world, GridPoint cell) =>
@@ -52,11 +53,14 @@ public abstract class PlacementRule
     /// </summary>
     private static GridPoint FindCell(WorldGrid world, GridObjectItem gridObject, GridPoint pointer, Facing facing)
     {
-        GridPoint bound = gridObject.Data.gridSize.Rotate(facing).bound, size = world.area.size;
-        int border = gridObject is PropertyItem && world.area[default].IsEdge ? 1 : 0;
+        GridPoint bound = gridObject.Data.gridSize.Rotate(facing).bound;
+        int outerWall = gridObject is PropertyItem && world.area[default].IsEdge ? 1 : 0;
         return new GridPoint(
-            Math.Max(border, Math.Min(pointer.x - bound.x / 2, size.x - border - bound.x)),
-            Math.Max(border, Math.Min(pointer.y - bound.y / 2, size.y - border - bound.y)));
+            Limit(pointer.x - bound.x / 2, bound.x, world.area.size.x),
+            Limit(pointer.y - bound.y / 2, bound.y, world.area.size.y));
+
+        // Not Math.Clamp, which refuses an item that is larger than the grid.
+        int Limit(int start, int length, int gridLength) => Math.Max(outerWall, Math.Min(start, gridLength - outerWall - length));
     }
 }
 
@@ -65,10 +69,10 @@ public abstract class PlacementRule
 /// </summary>
 public readonly record struct PlacementResult(bool valid, GridPoint cell, Facing facing, PropertyItem? container = null);
 
-/// <summary>Rule for floors. A floor replaces the old one, unless that is the same kind with the same rotation.</summary>
+/// <summary>Rule for floors. A new floor replaces the old one, unless that is the same kind with the same rotation.</summary>
 internal sealed class BasicPlacementRule : PlacementRule
 {
-    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) =>
+    protected override bool CanStandAt(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) =>
         IsFloor(world, cell) && (world[GridLayer.Floor, cell] is not { } old || old.Data != gridObject.Data || old.Facing != facing);
 }
 
@@ -78,12 +82,17 @@ internal sealed class BasicPlacementRule : PlacementRule
 /// </summary>
 internal sealed class WallPlacementRule : PlacementRule
 {
-    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
+    protected override bool CanStandAt(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
     {
         GridObjectItem? existing = world.GetGroundObject(cell);
-        if ((existing?.Data == gridObject.Data && existing != gridObject) || world.SupportsDoor(cell)) return false;
+        bool isSameKind = existing != gridObject && existing?.Data == gridObject.Data;
+        if (isSameKind || world.SupportsDoor(cell)) return false;
         if (world.area[cell].IsEdge) return world.IsBackWall(cell);
-        return IsFloor(world, cell) && existing is null or WallItem && cell != world.playerCell && !world.Doorways.Contains(cell);
+
+        return IsFloor(world, cell)
+            && existing is null or WallItem
+            && cell != world.playerCell
+            && !world.Doorways.Contains(cell);
     }
 }
 
@@ -92,11 +101,13 @@ internal sealed class DoorPlacementRule : PlacementRule
 {
     public static bool Fits(WorldGrid world, GridObjectItem door, GridPoint cell, Facing facing)
     {
-        return ((DoorData)door.Data).SidesAt(cell, facing).All(at => world[GridLayer.Wall, at] is not null)
-            && door.Data.gridSize.Rotate(facing).CellsFrom(cell).All(IsFree);
+        var data = (DoorData)door.Data;
+        return data.gridSize.Rotate(facing).CellsFrom(cell).All(IsWallWithoutOtherDoor)
+            && data.SidesAt(cell, facing).All(side => world[GridLayer.Wall, side] is not null);
 
-        bool IsFree(GridPoint at) =>
-            world[GridLayer.Wall, at] is { IsLock: false } && (world.GetDoor(at) is not { } other || other == door);
+        bool IsWallWithoutOtherDoor(GridPoint doorCell) =>
+            world[GridLayer.Wall, doorCell] is { IsLock: false }
+            && (world.GetDoor(doorCell) is not { } other || other == door);
     }
 
     /// <summary>If the pointer is on the front of a wall or on a door, returns the cell on which that object stands.</summary>
@@ -105,11 +116,11 @@ internal sealed class DoorPlacementRule : PlacementRule
             ? pointer with { y = objectRow }
             : pointer;
 
-    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) =>
+    protected override bool CanStandAt(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing) =>
         Fits(world, gridObject, cell, facing);
 }
 
-/// <summary>Rule for furniture. It stands on the floor, or with all its cells on one table.</summary>
+/// <summary>Rule for <see cref="PropertyItem"/>, which is furniture. It stands on the floor, or with all its cells on one table.</summary>
 internal sealed class PropertyPlacementRule : PlacementRule
 {
     protected override PropertyItem? FindContainer(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
@@ -123,11 +134,11 @@ internal sealed class PropertyPlacementRule : PlacementRule
         return fits ? table : null;
     }
 
-    protected override bool IsFree(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
+    protected override bool CanStandAt(WorldGrid world, GridObjectItem gridObject, GridPoint cell, Facing facing)
     {
         bool isCarpet = gridObject.Data is PropertyData { isCarpet: true };
         GridSize size = gridObject.Data.gridSize.Rotate(facing);
-        bool isSmall = !isCarpet && size is { bound.y: 1, height: <= 1 };
+        bool isSmall = !isCarpet && size is { bound.y: 1, height: <= 1 }; // one row deep, and flat
         return size.CellsFrom(cell).All(IsSuitable);
 
         bool IsSuitable(GridPoint ground) =>

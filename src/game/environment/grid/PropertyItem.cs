@@ -6,8 +6,16 @@ namespace environment;
 public sealed class PropertyItem : HouseItem, IInteractable
 {
     public PropertyData propertyData => (PropertyData)Data;
-    public override GridLayer Layer =>
-        Parent is not null ? GridLayer.Container : propertyData.isCarpet ? GridLayer.Carpet : GridLayer.Property;
+
+    public override GridLayer Layer
+    {
+        get
+        {
+            if (Parent is not null) return GridLayer.Container;
+
+            return propertyData.isCarpet ? GridLayer.Carpet : GridLayer.Property;
+        }
+    }
 
     /// <summary>Its contents, for furniture that stores items.</summary>
     public Inventory? inventory { get; private set; }

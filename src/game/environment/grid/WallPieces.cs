@@ -18,24 +18,24 @@ public sealed class WallPieces
     ];
 
     // The key lists the sides on which the wall continues: up, down, left, right.
-    private static readonly Dictionary<string, (string Piece, bool IsMirrored, bool IsUpsideDown)> s_caps = new()
+    private static readonly Dictionary<string, CapPiece> s_caps = new()
     {
-        [""] = ("topSingle", false, false),
-        ["LR"] = ("topMidHor", false, false),
-        ["UD"] = ("topMidVer", false, false),
-        ["R"] = ("topLeft", false, false),
-        ["L"] = ("topLeft", true, false),
-        ["D"] = ("topUp", false, false),
-        ["U"] = ("topUp", false, true),
-        ["UR"] = ("topL", false, false),
-        ["UL"] = ("topL", true, false),
-        ["DR"] = ("topL", false, true),
-        ["DL"] = ("topL", true, true),
-        ["UDR"] = ("topTVer", false, false),
-        ["UDL"] = ("topTVer", true, false),
-        ["DLR"] = ("topTHor", false, false),
-        ["ULR"] = ("topTHor", false, true),
-        ["UDLR"] = ("topX", false, false),
+        [""] = new("topSingle"),
+        ["LR"] = new("topMidHor"),
+        ["UD"] = new("topMidVer"),
+        ["R"] = new("topLeft"),
+        ["L"] = new("topLeft", IsMirrored: true),
+        ["D"] = new("topUp"),
+        ["U"] = new("topUp", IsUpsideDown: true),
+        ["UR"] = new("topL"),
+        ["UL"] = new("topL", IsMirrored: true),
+        ["DR"] = new("topL", IsUpsideDown: true),
+        ["DL"] = new("topL", IsMirrored: true, IsUpsideDown: true),
+        ["UDR"] = new("topTVer"),
+        ["UDL"] = new("topTVer", IsMirrored: true),
+        ["DLR"] = new("topTHor"),
+        ["ULR"] = new("topTHor", IsUpsideDown: true),
+        ["UDLR"] = new("topX"),
     };
 
     private readonly Dictionary<string, Picture> _pictures = [];
@@ -44,7 +44,7 @@ public sealed class WallPieces
     {
         Folder = folder;
         foreach (string piece in s_front) _pictures[piece] = Stage.Current.Pictures.Get($"{folder}/{piece}");
-        foreach ((string cap, _, _) in s_caps.Values) _pictures[cap] = Stage.Current.Pictures.Get($"places/wall/{cap}");
+        foreach (CapPiece cap in s_caps.Values) _pictures[cap.Name] = Stage.Current.Pictures.Get($"places/wall/{cap.Name}");
     }
 
     public string Folder { get; }
@@ -63,10 +63,13 @@ public sealed class WallPieces
         return new Tile(_pictures[piece + posts]);
     }
 
-    public Tile Cap(bool up, bool down, bool left, bool right)
+    /// <summary>The top of a wall that continues on these sides.</summary>
+    public Tile Cap(bool up = false, bool down = false, bool left = false, bool right = false)
     {
         string sides = (up ? "U" : "") + (down ? "D" : "") + (left ? "L" : "") + (right ? "R" : "");
-        (string piece, bool isMirrored, bool isUpsideDown) = s_caps[sides];
-        return new Tile(_pictures[piece], IsMirrored: isMirrored, IsUpsideDown: isUpsideDown);
+        CapPiece cap = s_caps[sides];
+        return new Tile(_pictures[cap.Name], IsMirrored: cap.IsMirrored, IsUpsideDown: cap.IsUpsideDown);
     }
+
+    private readonly record struct CapPiece(string Name, bool IsMirrored = false, bool IsUpsideDown = false);
 }

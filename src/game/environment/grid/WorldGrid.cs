@@ -51,7 +51,8 @@ public sealed class WorldGrid(int userId, GridArea area)
         if (IItem.IsSameItem(old, gridObject) && old!.Facing == gridObject.Facing) return false;
         if (old is not null && !Remove(old, processRelease: true)) return false;
 
-        (gridObject.World, gridObject.Cell) = (this, cell);
+        gridObject.World = this;
+        gridObject.Cell = cell;
         _objects.Add(gridObject.Key, gridObject);
         foreach (GridPoint groundCell in GetGroundCells(gridObject)) GetLookup(gridObject.Layer)[groundCell] = gridObject;
 
@@ -87,15 +88,22 @@ public sealed class WorldGrid(int userId, GridArea area)
     /// </summary>
     public bool Move(GridObjectItem gridObject, GridPoint cell, Facing facing, PropertyItem? parent)
     {
-        (GridPoint Cell, Facing Facing, PropertyItem? Parent) previous = (gridObject.Cell, gridObject.Facing, gridObject.Parent);
+        GridPoint oldCell = gridObject.Cell;
+        Facing oldFacing = gridObject.Facing;
+        PropertyItem? oldParent = gridObject.Parent;
         if (!Remove(gridObject, processRelease: false)) return false;
 
-        (gridObject.Facing, gridObject.Parent) = (facing, parent);
-        if (Place(gridObject, cell)) return true;
+        if (PlaceOn(parent, cell, facing)) return true;
 
-        (gridObject.Facing, gridObject.Parent) = (previous.Facing, previous.Parent);
-        Place(gridObject, previous.Cell);
+        PlaceOn(oldParent, oldCell, oldFacing);
         return false;
+
+        bool PlaceOn(PropertyItem? newParent, GridPoint newCell, Facing newFacing)
+        {
+            gridObject.Parent = newParent;
+            gridObject.Facing = newFacing;
+            return Place(gridObject, newCell);
+        }
     }
 
     /// <summary>Whether the item can be removed: it is not locked, and nothing lies in it or stands on it.</summary>
@@ -111,6 +119,7 @@ public sealed class WorldGrid(int userId, GridArea area)
 
         return Objects.Where(gridObject => IsTappable(gridObject) && gridObject.Covers(cell)).MinBy(static gridObject =>
         {
+            // Compared from left to right. False comes before true.
             GridLayer layer = gridObject.Layer;
             return (layer != GridLayer.Container, layer == GridLayer.Carpet, gridObject.Cell.y, layer != GridLayer.Door);
         });

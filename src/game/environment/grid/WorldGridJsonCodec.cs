@@ -55,19 +55,25 @@ public static class WorldGridJsonCodec
 
     private static WorldGridRecord.Cell WriteCell(WorldGrid world, GridPoint cell)
     {
-        GridObjectItem? furniture = world[GridLayer.Property, cell], carpet = world[GridLayer.Carpet, cell];
+        GridObjectItem? furniture = world[GridLayer.Property, cell];
+        GridObjectItem? carpet = world[GridLayer.Carpet, cell];
         return new(
-            WriteBuildingPart(world[GridLayer.Wall, cell]),
-            WriteBuildingPart(world[GridLayer.Floor, cell]),
-            WriteProperty(furniture ?? carpet),
-            WritePlant(world[GridLayer.Plant, cell]),
-            WriteProperty(world[GridLayer.Container, cell]),
-            furniture is null ? null : WriteProperty(carpet),
-            WriteBuildingPart(world[GridLayer.Door, cell]));
+            wall: WriteBuildingPart(world[GridLayer.Wall, cell]),
+            floor: WriteBuildingPart(world[GridLayer.Floor, cell]),
+            prop: WriteProperty(furniture ?? carpet),
+            plant: WritePlant(world[GridLayer.Plant, cell]),
+            stack: WriteProperty(world[GridLayer.Container, cell]),
+            carpet: furniture is null ? null : WriteProperty(carpet),
+            door: WriteBuildingPart(world[GridLayer.Door, cell]));
     }
 
-    private static WorldGridRecord.PlacedItem? WriteBuildingPart(GridObjectItem? gridObject) =>
-        gridObject is null ? null : new(gridObject.DataId, gridObject.Facing == Facing.Top ? null : (int)gridObject.Facing);
+    private static WorldGridRecord.PlacedItem? WriteBuildingPart(GridObjectItem? gridObject)
+    {
+        if (gridObject is null) return null;
+
+        int? facing = gridObject.Facing == Facing.Top ? null : (int)gridObject.Facing;
+        return new(gridObject.DataId, facing);
+    }
 
     private static WorldGridRecord.Furniture? WriteProperty(GridObjectItem? gridObject) =>
         gridObject is PropertyItem furniture ? new(furniture.DataId, (int)furniture.Facing, WriteInventory(furniture.inventory)) : null;

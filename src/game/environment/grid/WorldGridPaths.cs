@@ -9,29 +9,29 @@ public static class WorldGridPaths
     // gap if there is no other path.
     private const int PenaltyBesideBlocked = 50;
 
-    private static readonly GridPoint[] s_neighborOffsets =
-        [new(-1, -1), new(-1, 0), new(-1, 1), new(0, -1), new(0, 1), new(1, -1), new(1, 0), new(1, 1)];
-
     /// <summary>Recalculates the path grid from what is on the place's grid now.</summary>
     public static void ResetFromWorldGrid(this PathGrid paths, WorldGrid world)
     {
         GridArea area = world.area;
         var nodes = new PathNode[area.size.x, area.size.y];
-        foreach (GridPoint at in area.Points)
+        foreach (GridPoint cell in area.Points)
         {
-            if (IsFree(world, at)) nodes[at.x, at.y] = new PathNode(IsWalkable: true, PenaltyBesideBlocked * CountBlocked(world, at));
+            if (!IsFree(world, cell)) continue; // the default is a blocked node
+
+            nodes[cell.x, cell.y] = new PathNode(IsWalkable: true, PenaltyBesideBlocked * CountBlockedAround(world, cell));
         }
         paths.Reset(nodes, area.origin, area.cellSize);
     }
 
-    private static bool IsFree(WorldGrid world, GridPoint at) =>
-        world.IsCarpetAt(at)
-        || world.GetDoor(at) is not null
-        || (IsFloor(world, at) && !world.area[at].IsEdge && !world.IsOccupiedBy(at, GridLayer.Wall, GridLayer.Property));
+    private static bool IsFree(WorldGrid world, GridPoint cell) =>
+        world.IsCarpetAt(cell)
+        || world.GetDoor(cell) is not null
+        || (IsFloor(world, cell) && !world.area[cell].IsEdge && !world.IsOccupiedBy(cell, GridLayer.Wall, GridLayer.Property));
 
-    private static int CountBlocked(WorldGrid world, GridPoint cell) =>
-        s_neighborOffsets.Select(offset => cell + offset).Count(at => IsFloor(world, at) && !IsFree(world, at));
+    /// <summary>Number of blocked cells around a free one. Cells outside the floor don't count.</summary>
+    private static int CountBlockedAround(WorldGrid world, GridPoint freeCell) =>
+        freeCell.WithNeighbors.Count(cell => IsFloor(world, cell) && !IsFree(world, cell));
 
-    private static bool IsFloor(WorldGrid world, GridPoint at) =>
-        world.area.IsInside(at) && world.area[at] is { IsValid: true, IsExtension: false };
+    private static bool IsFloor(WorldGrid world, GridPoint cell) =>
+        world.area.IsInside(cell) && world.area[cell] is { IsValid: true, IsExtension: false };
 }

@@ -92,7 +92,9 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> reportSkip
     private void ReadPlant(GridPoint at, WorldGridRecord.Plant saved)
     {
         if (CreateItem<PlantInstance>(saved.id) is not { } plant) return;
-        (plant.totalDay, plant.isWatering, plant.percentHarvest) = (saved.totalDay, saved.isWatering, saved.percentHarvest);
+        plant.totalDay = saved.totalDay;
+        plant.isWatering = saved.isWatering;
+        plant.percentHarvest = saved.percentHarvest;
         plant.health = saved.health ?? plant.plantData.dayGrow;
         world.Place(plant, at);
     }

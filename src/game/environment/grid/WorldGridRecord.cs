@@ -3,18 +3,28 @@ using item;
 namespace environment;
 
 /// <summary>
-/// JSON format of a place's grid, for saves and <c>content/worlds</c>: its size and position, the items in each cell row by row
-/// from the bottom, and the cells themselves (see <see cref="GridArea.FromCellString"/>).
+/// JSON format of a place's grid, for saves and <c>content/worlds</c>. <see cref="WorldGridJsonCodec"/> writes and reads it.
 /// </summary>
 internal sealed record WorldGridRecord
 {
+    /// <inheritdoc cref="WorldGrid.userId"/>
     public int userID { get; init; }
+
+    /// <summary>Side length of a cell in world units.</summary>
     public required float cell { get; init; }
+
+    /// <summary>Lower left corner of the grid in world units.</summary>
     public required float px { get; init; }
     public required float py { get; init; }
+
+    /// <summary>Number of columns and of rows.</summary>
     public required int sizeX { get; init; }
     public required int sizeY { get; init; }
+
+    /// <summary>Items in each cell, row by row from the bottom.</summary>
     public required Cell[] objects { get; init; }
+
+    /// <summary>The cells themselves: see <see cref="GridArea.FromCellString"/>.</summary>
     public required string n { get; init; }
 
     /// <summary>
@@ -24,8 +34,14 @@ internal sealed record WorldGridRecord
     public readonly record struct Cell(
         PlacedItem? wall, PlacedItem? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, PlacedItem? door);
 
-    /// <summary>The rotation is left out if it is <see cref="Facing.Top"/>.</summary>
+    /// <summary>
+    /// A wall, floor or door: id of its kind, and the number of its <see cref="Facing"/>, left out for <see cref="Facing.Top"/>.
+    /// </summary>
     public readonly record struct PlacedItem(int id, int? f);
+
+    /// <summary>Furniture or a carpet: id of its kind, number of its <see cref="Facing"/>, and contents.</summary>
     public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);
+
+    /// <summary>A plant: id of its kind, and the state of the <see cref="PlantInstance"/>.</summary>
     public readonly record struct Plant(int id, int totalDay, bool isWatering, float percentHarvest, int? health);
 }

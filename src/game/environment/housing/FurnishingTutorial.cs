@@ -40,18 +40,30 @@ internal sealed class FurnishingTutorial : Element
     /// <summary>Updates the banner, and returns which button the player should use. Called every frame.</summary>
     public ControlTutorialStep Update(HeldFurniture? held, bool hasRotated)
     {
-        // An item from the storage can't be stored again before it has been placed.
-        bool isActive = held is not null && HasStepsLeft && (!ProgressFact.IsSet || held.Item.World is not null);
-        ControlTutorialStep step = !isActive || ProgressFact.IsSet ? ControlTutorialStep.Finished
-            : hasRotated || !held!.Item.Data.CanRotate ? ControlTutorialStep.Confirm
-            : ControlTutorialStep.Rotate;
-        ShowText(!isActive ? null : step switch
+        if (held is null || !HasStepsLeft || !IsUsefulFor(held))
+        {
+            ShowText(null);
+            return ControlTutorialStep.Finished;
+        }
+        ControlTutorialStep step = GetStep(held, hasRotated);
+        ShowText(step switch
         {
             ControlTutorialStep.Rotate => HomeTexts.TutorialRotate,
-            ControlTutorialStep.Confirm => held!.Refusal ?? HomeTexts.TutorialConfirm,
+            ControlTutorialStep.Confirm => held.Refusal ?? HomeTexts.TutorialConfirm,
             _ => HomeTexts.TutorialStore,
         });
         return step;
+    }
+
+    /// <summary>False for the step about storing if the item comes from the storage. It must be placed first.</summary>
+    private static bool IsUsefulFor(HeldFurniture held) => !ProgressFact.IsSet || held.Item.World is not null;
+
+    private static ControlTutorialStep GetStep(HeldFurniture held, bool hasRotated)
+    {
+        if (ProgressFact.IsSet) return ControlTutorialStep.Finished;
+
+        bool mustRotate = held.Item.Data.CanRotate && !hasRotated;
+        return mustRotate ? ControlTutorialStep.Rotate : ControlTutorialStep.Confirm;
     }
 
     private void ShowText(LocalizeString? text)

@@ -33,7 +33,17 @@ internal static class GoToSleepPanel
     /// <summary>Runs the action, after a confirmation if it is doubtful. If the player declines, the menu opens again.</summary>
     private static void AskIf(bool needsConfirmation, string question, Action action)
     {
-        if (needsConfirmation) AskQuestionRequest.Raise(question, isSure => (isSure ? action : Open)(), isRisky: true);
-        else action();
+        if (!needsConfirmation)
+        {
+            action();
+            return;
+        }
+        AskQuestionRequest.Raise(question, OnAnswer, isRisky: true);
+
+        void OnAnswer(bool isSure)
+        {
+            if (isSure) action();
+            else Open();
+        }
     }
 }

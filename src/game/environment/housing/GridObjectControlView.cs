@@ -68,9 +68,12 @@ public sealed class GridObjectControlView : Element
         _store.IsEnabled = _remove.IsEnabled = isFree && held.Item.World is not null; // otherwise it is not placed yet
         _confirm.IsEnabled = isFree || step == ControlTutorialStep.Confirm || !held.Result.valid; // a tap explains why
         Rect ground = held.Ground;
-        Vector2 corner = OnScreen(new Vector2(ground.X, ground.Bottom)), end = OnScreen(new Vector2(ground.Right, ground.Y));
-        PlaceFrame(new Rect(corner, end - corner).Inset(-FrameMargin));
-        PlaceButtons((corner.X + end.X) / 2, end.Y, OnScreen(new Vector2(ground.X, ground.Y + held.Height)).Y);
+        // On the screen, y points down.
+        Vector2 upperLeft = OnScreen(new Vector2(ground.X, ground.Bottom));
+        Vector2 lowerRight = OnScreen(new Vector2(ground.Right, ground.Y));
+        Vector2 pictureTop = OnScreen(new Vector2(ground.X, ground.Y + held.Height));
+        PlaceFrame(new Rect(upperLeft, lowerRight - upperLeft).Inset(-FrameMargin));
+        PlaceButtons((upperLeft.X + lowerRight.X) / 2, lowerRight.Y, pictureTop.Y);
         PointAt(step switch
         {
             ControlTutorialStep.Rotate => _rotate,
@@ -86,7 +89,8 @@ public sealed class GridObjectControlView : Element
 
         Rect bounds = button.BoundsIn(this);
         bool isRoomBelow = bounds.Bottom + 2 * PinDistance <= Size.Y;
-        (_pin.X, _pin.Y) = (bounds.Center.X, isRoomBelow ? bounds.Bottom + PinDistance : bounds.Y - PinDistance);
+        _pin.X = bounds.Center.X;
+        _pin.Y = isRoomBelow ? bounds.Bottom + PinDistance : bounds.Y - PinDistance;
         _pin.Point(isRoomBelow ? Vector2.UnitY : -Vector2.UnitY, Canvas!.Stage.Now);
     }
 

@@ -26,14 +26,16 @@ public sealed class HeldFurniture
     /// <param name="item">The item. It may be on this grid, or in the bag or the storage.</param>
     public HeldFurniture(GridObjectMapHandler views, HouseItem item)
     {
-        (_views, _world, Item) = (views, views.World, item);
+        _views = views;
+        _world = views.World;
+        Item = item;
         _rule = PlacementRule.GetRule(item.Data);
         _copy = (HouseItem)ItemDatabase.CreateItem(item.Data, item.Quality)!;
         _view = views.ShowPreview(_copy);
         _view.PreloadRotations(_world);
         _view.Object.AddChild("cell markers").Add(_cellMarkers);
         PreloadCellMarkers();
-        views.SetVisible(item, false);
+        views.SetVisible(item, isVisible: false);
         _facing = item.Facing;
         GridPoint bound = item.Size.bound;
         UpdatePreview(item.Cell + new GridPoint(bound.x / 2, bound.y / 2));
@@ -110,14 +112,15 @@ public sealed class HeldFurniture
     {
         _view.Object.Destroy();
         ItemDatabase.ReleaseItem(_copy);
-        _views.SetVisible(Item, true);
+        _views.SetVisible(Item, isVisible: true);
         if (_views.IsRunning) _views.OnPlayerIndexChange(_world.playerCell);
     }
 
     // Doesn't take the item out of the bag: HouseFloor does that when the item appears on the grid.
     private bool PlaceNew()
     {
-        (Item.Facing, Item.Parent) = (Result.facing, Result.container);
+        Item.Facing = Result.facing;
+        Item.Parent = Result.container;
         return _world.Place(Item, Result.cell);
     }
 
@@ -125,15 +128,21 @@ public sealed class HeldFurniture
     {
         _pointer = pointer;
         Result = _rule.Evaluate(_world, Item, pointer, _facing);
-        (_copy.Cell, _copy.Facing, _copy.Parent) = (Result.cell, Result.facing, Result.container);
-        Refusal = Result.valid ? null
-            : Item is DoorItem ? HomeTexts.DoorNeedsWall
-            : IsInDoorway ? HomeTexts.KeepDoorwayFree
-            : HomeTexts.NoRoom;
+        _copy.Cell = Result.cell;
+        _copy.Facing = Result.facing;
+        _copy.Parent = Result.container;
+        Refusal = Result.valid ? null : GetRefusal();
         _view.RefreshRender(_world);
         _view.ShowAsHeld(Result.valid);
         _views.OnPlayerIndexChange(_world.playerCell, _copy);
         UpdateCellMarkers();
+    }
+
+    private LocalizeString GetRefusal()
+    {
+        if (Item is DoorItem) return HomeTexts.DoorNeedsWall;
+
+        return IsInDoorway ? HomeTexts.KeepDoorwayFree : HomeTexts.NoRoom;
     }
 
     private void UpdateCellMarkers()

@@ -23,6 +23,8 @@ internal sealed class StorageDrawer : Element
     private readonly Grid _slotGrid = new() { Columns = Columns, Spacing = 16 };
     private readonly List<ItemSlotView> _views = [];
     private bool _isLowered;
+
+    // Distance by which the drawer is moved down, at the end of its current movement.
     private float _goal = FixedHeight;
 
     public StorageDrawer(UITheme theme)
@@ -78,7 +80,8 @@ internal sealed class StorageDrawer : Element
     /// <param name="isNeeded">False while the player holds an item.</param>
     public void Slide(bool isNeeded)
     {
-        float goal = !isNeeded ? FixedHeight : _isLowered ? FixedHeight - LabelHeight : 0;
+        float shownOffset = _isLowered ? FixedHeight - LabelHeight : 0;
+        float goal = isNeeded ? shownOffset : FixedHeight;
         if (goal == _goal) return;
 
         _goal = goal;

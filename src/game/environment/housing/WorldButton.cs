@@ -125,7 +125,8 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     {
         bool isVisible = (IsSeenFromAfar || _isPointedAt || _nearTrigger.Inside.Count > 0) && CanShowSign;
         if (_sign.Opacity == 0) _faceOffset.Reset();
-        _sign.FadeTo(!isVisible ? 0 : IsOverFace ? OverFaceOpacity : 1, FadeSeconds);
+        float visibleOpacity = IsOverFace ? OverFaceOpacity : 1;
+        _sign.FadeTo(isVisible ? visibleOpacity : 0, FadeSeconds);
         _touchSprite.IsEnabled = _sign.Opacity > 0;
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFaceOpacity));
         if (_sign.Opacity == 0) return;

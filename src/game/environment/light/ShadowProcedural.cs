@@ -18,6 +18,9 @@ public sealed class ShadowProcedural : Component
     // From 6:00 to 18:45, when the last shadows disappear.
     private const float DayMinutes = 12.75f * 60;
 
+    // With this value, shadows reach their full strength half an hour after sunrise, and begin to fade half an hour before sunset.
+    private const float FadeSteepness = 24;
+
     private Sun _sun = null!;
 
     protected override void OnCreate() => _sun = Object.Add(new Sun());
@@ -34,9 +37,12 @@ public sealed class ShadowProcedural : Component
     {
         float dayProgress = (Time.Now.TotalMinutes() - Time._6AM.TotalMinutes()) / DayMinutes; // 0 at sunrise, 1 at sunset
         // Shadows fade out at both ends of the day, since they would jump from right to left there.
-        float fade = Math.Clamp(24 * dayProgress * (1 - dayProgress), 0, 1);
+        float fade = Math.Clamp(FadeSteepness * dayProgress * (1 - dayProgress), 0, 1);
         float strength = Strength * fade * SystemLocator.RainState.OpacityIn(Weather.Clear);
         _sun.ShadowColor = s_color.Fade(strength);
-        if (strength > 0) _sun.ShadowOffset = Vector2.Lerp(Vector2.Lerp(s_atSunrise, s_controlPoint, dayProgress), s_atSunset, dayProgress);
+        if (strength == 0) return;
+
+        Vector2 morningOffset = Vector2.Lerp(s_atSunrise, s_controlPoint, dayProgress);
+        _sun.ShadowOffset = Vector2.Lerp(morningOffset, s_atSunset, dayProgress);
     }
 }

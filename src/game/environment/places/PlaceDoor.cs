@@ -41,12 +41,19 @@ public sealed class PlaceDoor
     internal Vector2 TriggerPoint => at - Outward * TriggerDepth;
 
     /// <summary>Position where a person who has gone through is hidden: behind the wall, or beyond the edge of the screen.</summary>
-    internal Vector2 HiddenPosition => at + Outward * leads switch
+    internal Vector2 HiddenPosition
     {
-        DoorSide.Up => 1,
-        DoorSide.Down => PersonHeight,
-        _ => PersonWidth,
-    };
+        get
+        {
+            float distance = leads switch
+            {
+                DoorSide.Up => 1, // the wall hides a person at once
+                DoorSide.Down => PersonHeight,
+                _ => PersonWidth,
+            };
+            return at + distance * Outward;
+        }
+    }
 
     /// <summary>Cells from <see cref="TriggerPoint"/> to <see cref="Front"/>, over the whole width.</summary>
     internal IEnumerable<GridPoint> Cells

@@ -112,9 +112,18 @@ public sealed class PlaceObject
     /// <summary>Whether its rules hold. Always true if only a picture of the place is drawn.</summary>
     internal bool AreRulesMet => SystemLocator.Get<ICutscenePlayer>() is null || when.AllHold();
 
-    internal bool IsPresentAt(Time now) => SystemLocator.RainState.Is(weather)
-        && (from is not { } start || until is not { } end || end.MinutesUntil(now) >= end.MinutesUntil(start))
+    /// <summary>Whether hour, weather and the villager who brings it allow it to be there.</summary>
+    internal bool IsPresentAt(Time now) =>
+        IsWithinHours(now)
+        && SystemLocator.RainState.Is(weather)
         && (broughtBy is null || SystemLocator.Get<ActorSystem>()?.HasSettled(broughtBy) != false);
+
+    private bool IsWithinHours(Time now)
+    {
+        if (from is not { } start || until is not { } end) return true;
+
+        return end.MinutesUntil(now) >= end.MinutesUntil(start); // counted from the end, since midnight may lie between the two
+    }
 
     internal bool IsSolid => blocks != Vector2.Zero;
 

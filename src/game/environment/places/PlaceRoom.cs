@@ -34,7 +34,7 @@ public sealed class PlaceRoom
         int columns = plan[0].Length;
         string innerRow = $"#{new string('.', columns - 2)}#";
         string[] rows = [new('#', columns), .. Enumerable.Repeat(innerRow, plan.Length - 1), new('_', columns)];
-        Picture icon = wall.Cap(false, false, false, false).Picture;
+        Picture icon = wall.Cap().Picture;
         var wallData = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
         var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / WorldDrawable.DrawingUnits));
         foreach (GridPoint at in world.area.Points)

@@ -91,7 +91,9 @@ public sealed class SceneGate(SceneData target) : Component
     /// <summary>Ends the effect of <see cref="UnlockByCutscene"/> and <see cref="LockByCutscene"/>.</summary>
     public void ResetCutsceneLock()
     {
-        (_cutsceneLock, _onCutsceneEnter, _isUnlockedByCutscene) = (null, null, false);
+        _cutsceneLock = null;
+        _onCutsceneEnter = null;
+        _isUnlockedByCutscene = false;
         _button?.HasSign = true;
     }
 
@@ -139,11 +141,15 @@ public sealed class SceneGate(SceneData target) : Component
         if (_isEntering) GetExitSound(from).PlaySound();
     }
 
+    /// <summary>
+    /// Whether the place changes now. If not, shows the player why, or calls the cutscene that has waited for her to enter.
+    /// </summary>
     private bool CanEnter()
     {
         if (_isUnlockedByCutscene)
         {
-            (Action? onEnter, _onCutsceneEnter) = (_onCutsceneEnter, null);
+            Action? onEnter = _onCutsceneEnter;
+            _onCutsceneEnter = null; // called only once
             onEnter?.Invoke();
             return false;
         }

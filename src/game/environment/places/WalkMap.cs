@@ -77,7 +77,12 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
 
     private string Penalties => string.Join('.', Cells().Select(cell => PenaltyOf(cell.X, cell.Y)));
 
-    private int PenaltyOf(int x, int y) => !IsFree(x, y) ? -1 : IsBesideBlocked(x, y) ? PenaltyBesideBlocked : 0;
+    private int PenaltyOf(int x, int y)
+    {
+        if (!IsFree(x, y)) return -1;
+
+        return IsBesideBlocked(x, y) ? PenaltyBesideBlocked : 0;
+    }
 
     private bool IsBesideBlocked(int x, int y)
     {

@@ -28,13 +28,16 @@ public sealed class FloorBehaviour(FloorItem floor) : GridObjectBehaviour
     {
         if (floor.Facing == Facing.Top) return whole;
 
-        bool isMirrored = floor.Facing is Facing.Right or Facing.Bottom, isUpsideDown = floor.Facing is Facing.Bottom or Facing.Left;
+        bool isMirrored = floor.Facing is Facing.Right or Facing.Bottom;
+        bool isUpsideDown = floor.Facing is Facing.Bottom or Facing.Left;
         var tiles = new Tile[(int)whole.Bounds.Width / Cell, (int)whole.Bounds.Height / Cell];
         (int right, int bottom) = (tiles.GetLength(0) - 1, tiles.GetLength(1) - 1);
         for (int i = 0; i < tiles.Length; i++)
         {
             (int y, int x) = Math.DivRem(i, right + 1);
-            tiles[x, y] = new Tile(whole, isMirrored ? right - x : x, isUpsideDown ? bottom - y : y, isMirrored, isUpsideDown);
+            int column = isMirrored ? right - x : x;
+            int row = isUpsideDown ? bottom - y : y;
+            tiles[x, y] = new Tile(whole, column, row, isMirrored, isUpsideDown);
         }
         return Stage.Pictures.FromTiles($"{whole.Name}: {floor.Facing}", whole.Bounds, tiles);
     }

@@ -8,7 +8,8 @@ namespace environment;
 /// </param>
 public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = null) : Component
 {
-    // A wall hides the player character or a held item if it is less than this many columns beside and rows in front.
+    // A wall is made transparent if it is less than this many columns beside the player character or a held item, and less than
+    // this many rows in front.
     private static readonly GridPoint sizeViewPlayer = new(3, 6);
 
     private readonly Dictionary<GridObjectItem, GridObjectBehaviour> _views = [];
@@ -43,9 +44,12 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         foreach (GridObjectBehaviour view in _views.Values)
         {
             if (view.GridObject is not (WallItem or DoorItem { IsSideways: false })) continue; // a doorstep hides nothing
-            GridPoint cell = view.GridObject.Cell;
-            bool joinsHeld = held is WallItem && held.Cell.y == cell.y; // the player must see how they join
-            view.IsSeeThrough = Hides(cell, playerCell, width: 1) || (!joinsHeld && Hides(cell, held?.Cell, held?.Size.bound.x ?? 1));
+
+            GridPoint wall = view.GridObject.Cell;
+            bool hidesPlayer = playerCell is { } cell && Hides(wall, cell, width: 1);
+            bool hidesHeld = held is not null && Hides(wall, held.Cell, held.Size.bound.x);
+            bool joinsHeld = held is WallItem && held.Cell.y == wall.y; // the player must see how they join
+            view.IsSeeThrough = hidesPlayer || (hidesHeld && !joinsHeld);
         }
     }
 
@@ -60,17 +64,21 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
 
     protected override void OnCreate() => HardLoad();
 
-    private static bool Hides(GridPoint wall, GridPoint? corner, int width) => corner is var (left, front)
-        && wall.x > left - sizeViewPlayer.x && wall.x < left + width - 1 + sizeViewPlayer.x
-        && wall.y <= front && wall.y > front - sizeViewPlayer.y;
+    /// <summary>Whether a wall hides something with this lower left cell, and this width in cells.</summary>
+    private static bool Hides(GridPoint wall, GridPoint corner, int width)
+    {
+        bool isInFront = wall.y <= corner.y && wall.y > corner.y - sizeViewPlayer.y;
+        int lastColumn = corner.x + width - 1;
+        return isInFront && wall.x > corner.x - sizeViewPlayer.x && wall.x < lastColumn + sizeViewPlayer.x;
+    }
 
     private void Show(GridObjectItem gridObject)
     {
-        if (gridObject.World == world && !_views.ContainsKey(gridObject) && CreateView(gridObject) is { } view)
-        {
-            _views.Add(gridObject, Object.AddChild(gridObject.Data.name).Add(view));
-            view.RefreshRender(world);
-        }
+        if (gridObject.World != world || _views.ContainsKey(gridObject)) return;
+        if (CreateView(gridObject) is not { } view) return;
+
+        _views.Add(gridObject, Object.AddChild(gridObject.Data.name).Add(view));
+        view.RefreshRender(world);
     }
 
     private void Hide(GridObjectItem gridObject)
@@ -89,6 +97,7 @@ public sealed class GridObjectMapHandler(WorldGrid world, PlaceRoom? house = nul
         }
     }
 
+    /// <summary>Creates the view for an item, or returns null if the picture of the place shows it already.</summary>
     private GridObjectBehaviour? CreateView(GridObjectItem gridObject) => gridObject switch
     {
         FloorItem { World: not null } floor when house?.Shows(floor) == true => null,
