@@ -6,7 +6,7 @@ using player;
 
 namespace item;
 
-/// <summary>An item without behaviour of its own, such as bread, fish or soap. Food can be eaten.</summary>
+/// <summary>Any item that needs no class of its own, such as bread, raw fish or soap. Dishes and fruit can be eaten.</summary>
 public sealed class BasicItem : Item, ISellable, IConsumable
 {
     public bool IsEdible => ItemType is ItemType.Makanan or ItemType.Buah;

@@ -12,8 +12,8 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
     /// <summary>Ingredients that require a certain item come first.</summary>
     public IReadOnlyList<Material> Materials { get; } =
     [
-        .. variant.materials.Select(static entry => new Material(entry.Key, ItemType.None, entry.Value)),
-        .. variant.any.Select(static entry => new Material(null, entry.Key, entry.Value)),
+        .. variant.materials.Select(static entry => new Material(itemData: entry.Key, ItemType.None, count: entry.Value)),
+        .. variant.any.Select(static entry => new Material(itemData: null, itemType: entry.Key, count: entry.Value)),
     ];
 
     /// <summary>All assigned items, in the order of the ingredients.</summary>

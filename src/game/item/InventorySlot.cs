@@ -106,7 +106,13 @@ public sealed class InventorySlot
 
     private void AddSilently(IItem item)
     {
-        if (Count == 0) (DataId, Quality, MaxStack, Icon) = (item.DataId, item.Quality, item.MaxStack, item.Data.icon);
+        if (Count == 0)
+        {
+            DataId = item.DataId;
+            Quality = item.Quality;
+            MaxStack = item.MaxStack;
+            Icon = item.Data.icon;
+        }
         _items.Add(item);
         item.Released += OnItemReleased;
     }

@@ -87,7 +87,7 @@ public sealed class InventorySystem : IGameSystem
         if (item.Data is ScriptedItem bag)
         {
             UnlockSlots(bag.slotCapacity);
-            foreach (InventorySlot overflowSlot in Overflow.Slots) Bag.MoveFrom(overflowSlot); // the new slots may have room for them
+            foreach (InventorySlot overflowSlot in Overflow.Slots) Bag.MoveFrom(overflowSlot); // there may be room now
             return;
         }
         if (Bag.Add(item)) return;
@@ -98,7 +98,7 @@ public sealed class InventorySystem : IGameSystem
 
     public void AddItem(ItemData data, ItemQuality quality, int count = 1)
     {
-        for (; count > 0; count--)
+        for (int i = 0; i < count; i++)
         {
             if (ItemDatabase.CreateItem(data, quality) is { } item) AddItem(item);
         }
@@ -116,7 +116,7 @@ public sealed class InventorySystem : IGameSystem
 
     public void AddGift(ItemData data, int count)
     {
-        for (; count > 0; count--)
+        for (int i = 0; i < count; i++)
         {
             if (ItemDatabase.CreateItem(data, ItemQuality.Biasa) is { } item) AddGift(item);
         }
@@ -246,7 +246,7 @@ public sealed class InventorySystem : IGameSystem
     /// </summary>
     private static Inventory Read(SavedPart saved, string member, Inventory defaultInventory, List<IItem> leftoverItems, bool grows = false)
     {
-        IReadOnlyList<SavedSlot> slots = saved.ReadList(member, replacement: new SavedSlot([], false));
+        IReadOnlyList<SavedSlot> slots = saved.ReadList(member, replacement: new SavedSlot([], @lock: false));
         if (slots.Count == 0) return defaultInventory;
 
         var inventory = new Inventory(Math.Min(slots.Count, MaxSlots), grows) { Name = defaultInventory.Name };

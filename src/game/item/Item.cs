@@ -27,7 +27,9 @@ public abstract class Item : IItem
 
     internal void Begin(ItemData data, ItemQuality quality)
     {
-        (Data, Quality, IsInUse) = (data, quality, true);
+        Data = data;
+        Quality = quality;
+        IsInUse = true;
         OnCreate();
     }
 

@@ -3,6 +3,7 @@ namespace item;
 /// <summary>A tool, such as a watering can or a fishing rod. It doesn't wear out.</summary>
 public sealed class ToolData : ItemData
 {
+    /// <summary>Part of the content, but not used: working with a tool costs no energy.</summary>
     public int energyCost { get; init; } = 10;
 
     /// <summary>

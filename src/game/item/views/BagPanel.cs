@@ -162,7 +162,9 @@ internal sealed class BagPanel : ItemPanel
     {
         int unlockedCount = slots.Count(static slot => !slot.Locked);
         _hint.IsVisible = unlockedCount < slots.Count && !slots.Any(static slot => slot is { Locked: true, Count: > 0 });
-        _hint.Y = (unlockedCount / Columns + slots.Count / Columns) * RowStep / 2 - (Spacing + HintHeight) / 2;
+        int unlockedRows = unlockedCount / Columns, rows = slots.Count / Columns;
+        float lockedCenter = (unlockedRows + rows) * RowStep / 2 - Spacing / 2;
+        _hint.Y = lockedCenter - HintHeight / 2;
         if (_hint.IsVisible) _hintLabel.Text = IsLargerBagForSale(unlockedCount) ? BagTexts.LargerBagInShop : BagTexts.LargerBagForFriends;
         for (int i = 0; i < slots.Count; i++) _views[i].Opacity = _hint.IsVisible && slots[i].Locked ? 0 : 1;
     }

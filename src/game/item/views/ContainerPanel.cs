@@ -19,20 +19,16 @@ internal sealed class ContainerPanel : ItemPanel
 
     private const float ListWidth = 740, ListHeight = 732;
 
+    // Leaves room for the advice and the button below the list.
+    private const float OverflowListHeight = 304;
+
     // Villager whose portrait is shown beside the advice to make room.
     private const string Adviser = "mang-pepeng";
 
     private readonly ItemSlotView[] _views;
 
-    /// <param name="theme">The UI theme.</param>
-    /// <param name="inventory">The inventory to show.</param>
-    /// <param name="newView">Creates a slot widget with this name.</param>
-    /// <param name="close">Closes the panel.</param>
-    public ContainerPanel(UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, Action close)
-        : this(theme, inventory, newView, inventory.Name, ListHeight) =>
-        Add(new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory });
-
-    private ContainerPanel(UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, string title, float height)
+    private ContainerPanel(
+        UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, Action close, string title, float listHeight)
         : base(theme, title, "chest", isIndigo: true)
     {
         _views = [.. inventory.Slots.Select((slot, i) =>
@@ -47,18 +43,30 @@ internal sealed class ContainerPanel : ItemPanel
             Y = -StarMargin,
             Padding = StarMargin,
             Width = ListWidth,
-            Height = height,
+            Height = listHeight,
             Children = [new Grid { Columns = Columns, Spacing = Spacing, Children = _views }],
         };
-        Children = [list, new Scroller(theme, list) { X = 732, Height = height - 2 * StarMargin }];
+        Children =
+        [
+            list,
+            new Scroller(theme, list) { X = 732, Height = listHeight - 2 * StarMargin },
+            new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory },
+        ];
     }
+
+    /// <summary>Creates the window for a chest.</summary>
+    /// <param name="theme">The UI theme.</param>
+    /// <param name="chest">Contents of the chest.</param>
+    /// <param name="newView">Creates a slot widget with this name.</param>
+    /// <param name="close">Closes the inventory panel.</param>
+    public static ContainerPanel ForChest(UITheme theme, Inventory chest, Func<string, ItemSlotView> newView, Action close) =>
+        new(theme, chest, newView, close, chest.Name, ListHeight);
 
     /// <summary>Creates the window for the overflow, which can be kept for later or discarded.</summary>
     public static ContainerPanel ForOverflow(
-        UITheme theme, Inventory inventory, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
+        UITheme theme, Inventory overflow, Func<string, ItemSlotView> newView, Action throwAllAway, Action close)
     {
-        var window = new ContainerPanel(theme, inventory, newView, BagTexts.OverflowTitle, height: 304);
-        window.Add(new CloseButton(theme, close) { Name = "close", Sound = ButtonSound.CloseInventory });
+        var window = new ContainerPanel(theme, overflow, newView, close, BagTexts.OverflowTitle, OverflowListHeight);
         window.Add(new Image(GLOBAL.PersonPictures.Icon(Adviser)) { X = 8, Y = 344, Width = 152, Height = 152 });
         window.Add(new Image(theme.Picture("bubble"))
         {

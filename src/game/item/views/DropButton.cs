@@ -15,7 +15,8 @@ internal sealed class DropButton : LabeledDropArea
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
             LongStyle = theme.Text("button") with { Size = 34, LineHeight = 38 },
-            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }), // by key
+            // By key. The pointer drops the item on this element itself.
+            Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }),
         };
         IsVisible = false;
         Children = [_button];
@@ -23,7 +24,9 @@ internal sealed class DropButton : LabeledDropArea
 
     protected override void ShowText(string text, bool isAccepted)
     {
-        (_button.Text, _button.IsEnabled, IsVisible) = (text, isAccepted, true);
+        _button.Text = text;
+        _button.IsEnabled = isAccepted;
+        IsVisible = true;
         this.PopUp();
     }
 }

@@ -14,13 +14,18 @@ internal sealed class FullBag
     private RoutineInstance? _pendingOpening;
 
     private static bool IsPlayerFree =>
-        UISystem.Panels.TopType is not null && !UISystem.HasOpenPopUp && !SystemLocator.UISystem.HasDeferredActions
-        && !GLOBAL.App.IsBusy && !GLOBAL.App.IsInDialogue && PlayerBagView.OnScreen is not { IsPlayerGardening: true };
+        UISystem.Panels.TopType is not null // at least the HUD is shown
+        && !UISystem.HasOpenPopUp
+        && !SystemLocator.UISystem.HasDeferredActions
+        && !GLOBAL.App.IsBusy
+        && !GLOBAL.App.IsInDialogue
+        && PlayerBagView.OnScreen is not { IsPlayerGardening: true };
 
-    /// <summary>Notifies the player of a received item that the item bar doesn't show.</summary>
+    /// <summary>Notifies the player of an item that went into a full bag, where the item bar doesn't show it.</summary>
     public static void Notify(ItemData itemData) =>
         SystemLocator.UISystem.Notify(BagTexts.ReceivedInFullBag.GetText(itemData.Name), itemData.icon);
 
+    /// <summary>Opens the panel as soon as the player is free. Does nothing if it is about to open already.</summary>
     public void Show()
     {
         if (_pendingOpening is null or { IsComplete: true }) _pendingOpening = RoutineRunner.Run(OpenWhenFree(), "Full bag");
@@ -35,9 +40,8 @@ internal sealed class FullBag
 
     private static IEnumerator OpenWhenFree()
     {
-        // Waits at least one frame, since the code that adds an item has often more to do.
-        do yield return null;
-        while (!IsPlayerFree);
+        yield return null; // the code that adds an item has often more to do
+        while (!IsPlayerFree) yield return null;
 
         bool isOpen = UISystem.Panels.TopType == typeof(InventoryPanel);
         if (!isOpen && !SystemLocator.InventorySystem.Overflow.IsEmpty) UISystem.Panels.Push<InventoryPanel>();

@@ -15,6 +15,9 @@ public sealed class InventoryPanel : ContentView
     // The bag is centred while it is alone.
     private const float LeftX = 72, CenterX = (1920 - WindowWidth) / 2, RightX = 984;
 
+    // Layout of the items in the question before the overflow is discarded.
+    private const int IconColumns = 5, MaxIconsWithoutScrolling = 4 * IconColumns;
+
     private readonly UITheme _theme;
     private readonly Element _windows = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly BagPanel _bag;
@@ -84,8 +87,10 @@ public sealed class InventoryPanel : ContentView
         Stage.Current.Input.SelectedItem = _bag.DescribedSlot;
         if (HasChest) return;
 
-        bool isFull = _mode == PanelMode.Full;
-        if (Inventories.Overflow.IsEmpty == isFull || (isFull && _containerPanel!.SlotCount < Inventories.Overflow.Slots.Count)) Arrange();
+        bool showsOverflow = _mode == PanelMode.Full;
+        bool hasOverflow = !Inventories.Overflow.IsEmpty;
+        bool lacksSlots = showsOverflow && _containerPanel!.SlotCount < Inventories.Overflow.Slots.Count;
+        if (showsOverflow != hasOverflow || lacksSlots) Arrange(); // changes the mode
         if (_mode == PanelMode.Full) _containerPanel!.TrimSlots();
     }
 
@@ -94,7 +99,7 @@ public sealed class InventoryPanel : ContentView
     private void Arrange()
     {
         _splitBox.Close();
-        _mode = _chest is not null ? PanelMode.Floating : Inventories.Overflow.IsEmpty ? PanelMode.Bag : PanelMode.Full;
+        _mode = GetMode();
         _bag.Set(Inventories.BagSlots, _mode);
         _bag.X = _mode == PanelMode.Bag ? CenterX : LeftX;
         if (_containerPanel is not null)
@@ -105,15 +110,24 @@ public sealed class InventoryPanel : ContentView
         _containerPanel = _mode switch
         {
             PanelMode.Full => ContainerPanel.ForOverflow(_theme, Inventories.Overflow, NewContainerView, ConfirmDeleteFullItem, Back),
-            PanelMode.Floating => new ContainerPanel(_theme, _chest!, NewContainerView, Back),
+            PanelMode.Floating => ContainerPanel.ForChest(_theme, _chest!, NewContainerView, Back),
             _ => null,
         };
         if (_containerPanel is null) return;
 
         _containerPanel.Dropped = slotView => MoveDropped(slotView, OtherInventory);
-        (_containerPanel.X, _containerPanel.Y) = (RightX, WindowY);
-        (_containerPanel.Width, _containerPanel.Height) = (WindowWidth, WindowHeight);
+        _containerPanel.X = RightX;
+        _containerPanel.Y = WindowY;
+        _containerPanel.Width = WindowWidth;
+        _containerPanel.Height = WindowHeight;
         _windows.Add(_containerPanel);
+    }
+
+    private PanelMode GetMode()
+    {
+        if (_chest is not null) return PanelMode.Floating;
+
+        return Inventories.Overflow.IsEmpty ? PanelMode.Bag : PanelMode.Full;
     }
 
     private ItemSlotView NewContainerView(string name) => NewView(name, view => Move(view, Inventories.Bag));
@@ -158,9 +172,11 @@ public sealed class InventoryPanel : ContentView
     private void ConfirmDeleteFullItem()
     {
         ItemSlot[] icons = [.. DiscardableStacks.Select(NewItemIcon)];
-        var grid = new Grid { Columns = Math.Clamp(icons.Length, 1, 5), Spacing = 16, Children = icons };
+        var grid = new Grid { Columns = Math.Clamp(icons.Length, 1, IconColumns), Spacing = 16, Children = icons };
         // A long list scrolls, so that the buttons stay inside the window.
-        Element subject = icons.Length <= 20 ? grid : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [grid] };
+        Element subject = icons.Length <= MaxIconsWithoutScrolling
+            ? grid
+            : new ScrollArea { Width = 720, Height = 640, Padding = 8, Children = [grid] };
         UISystem.GetPopUp<PopUpQuestion>().Set(
             BagTexts.ConfirmThrowAllAway, yes: DeleteAllFullItem, no: null, close: null, subject, yesIcon: "trash", isRisky: true);
     }

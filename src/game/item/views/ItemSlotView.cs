@@ -122,8 +122,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
         // An item that enters this slot later is not selected.
         if (slot.Count == 0 && IsSelected()) Stage!.Input.SelectedItem = null;
         IsLocked = slot.Locked;
-        int count = IsSplit ? 0 : slot.Count;
-        Show(count > 0 ? slot.Icon : null, count > 1 ? count : 0, count > 0 ? (int)slot.Quality : 0);
+        this.ShowStack(slot, IsSplit ? 0 : slot.Count);
     }
 
     private void BeginLongPress()

@@ -28,7 +28,8 @@ internal abstract class LabeledDropArea : DropArea
     /// <param name="isAccepted">False if a dropped item is to return to its slot.</param>
     public void Offer(string text, bool isAccepted)
     {
-        (_text, AcceptsDrop) = (text, isAccepted);
+        _text = text;
+        AcceptsDrop = isAccepted;
         ShowText(text, isAccepted);
     }
 
@@ -67,6 +68,7 @@ internal abstract class LabeledDropArea : DropArea
         }
         GLOBAL.SoundLibrary.buttonError.PlaySound();
         (dragged as Element)?.Shake();
-        SystemLocator.UISystem.ShowFeedback(_text, holder.Item!.Data.icon); // the player may have dropped the item before reading the text
+        // Repeats the text of the target, which the player may not have had time to read.
+        SystemLocator.UISystem.ShowFeedback(_text, holder.Item!.Data.icon);
     }
 }

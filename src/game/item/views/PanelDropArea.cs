@@ -19,7 +19,9 @@ internal sealed class PanelDropArea : LabeledDropArea
 
     public PanelDropArea(UITheme theme, string icon, string text, Action<InventorySlot, int> dropAction) : base(dropAction)
     {
-        (_theme, _icon, _defaultText) = (theme, icon, text);
+        _theme = theme;
+        _icon = icon;
+        _defaultText = text;
         _iconImage = new Image(theme.Icon(icon)) { Width = IconSize, Height = IconSize };
         _label = new Label(text, theme.Text("answer")) { TextAlign = TextAlign.Center };
         _background = new Image(theme.Picture("drop"))

@@ -76,7 +76,15 @@ public sealed class PlayerBagView : Element
     public bool IsSellAreaVisible => _sellDropArea.IsVisible;
 
     /// <summary>Tutorial mode for using items: the bag can't be opened, and nothing can be sold or discarded.</summary>
-    public bool IsUsageTutorial { get; set { field = value; _bagButton.IsVisible = !value; } }
+    public bool IsUsageTutorial
+    {
+        get;
+        set
+        {
+            field = value;
+            _bagButton.IsVisible = !value;
+        }
+    }
 
     /// <summary>Shows these slots until <see cref="Unset"/>.</summary>
     public void Set(IReadOnlyList<InventorySlot> slots)
@@ -174,8 +182,10 @@ public sealed class PlayerBagView : Element
 
         if (!IsUsageTutorial) _sellDropArea.OfferToSell(view);
         if (!IsUsageTutorial && _tutorialAction is null) _deleteDropArea.OfferToThrowAway(view);
-        if (view.Item is not IConsumable { IsEdible: true }) return;
-        GLOBAL.Player.ShowFloatingText(BagTexts.DropToEat, isStillRelevant: static () => Stage.Current.Input.IsPressed);
+        if (view.Item is IConsumable { IsEdible: true })
+        {
+            GLOBAL.Player.ShowFloatingText(BagTexts.DropToEat, isStillRelevant: static () => Stage.Current.Input.IsPressed);
+        }
     }
 
     private void EndDrag()

@@ -65,14 +65,15 @@ public sealed class PopUpGetItem : NotePopUp
         ItemData data = item.Data; // the item may have been eaten, and reused, before the tap
         return new GetItemView(_theme, data.icon, count, item.Quality)
         {
-            Name = data.name,
+            Name = data.name, // of the widget; data.Name is shown to the player
             Clicked = () => ShowText(data.Name, data.Description),
         };
     }
 
     private void ShowText(string title, string description)
     {
-        (MessageLabel.Text, _description.Text) = (title, description);
+        MessageLabel.Text = title;
+        _description.Text = description;
         _description.IsVisible = description.Length > 0;
     }
 }

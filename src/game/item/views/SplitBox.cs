@@ -16,6 +16,7 @@ internal sealed class SplitBox : Element
     // The width includes the close button on the corner, which has to stay on the screen.
     private const float BoxWidth = 480, ScreenWidth = 1920;
 
+    // Makes the arrow buttons 92 instead of 104 units wide.
     private const float ArrowScale = 92 / 104f;
 
     private readonly Image _box;
@@ -41,8 +42,8 @@ internal sealed class SplitBox : Element
             [
                 _left,
                 _right,
-                Arrow("back", "toLeft", y: 44, () => Move(1)),
-                Arrow("forward", "toRight", y: 144, () => Move(-1)),
+                Arrow("back", "toLeft", y: 44, () => MoveToLeft(1)),
+                Arrow("forward", "toRight", y: 144, () => MoveToLeft(-1)),
                 new CloseButton(theme, Close) { Name = "closeSplit", Anchor = Anchor.TopLeft, X = 384, Y = -4 },
             ],
         };
@@ -90,9 +91,10 @@ internal sealed class SplitBox : Element
         return new Part(theme, BeginDrag, EndDrag) { Name = name, X = x, Y = 76 };
     }
 
-    private void Move(int change)
+    /// <summary>Moves items from the right part to the left one, or back if <paramref name="count"/> is negative.</summary>
+    private void MoveToLeft(int count)
     {
-        int leftCount = _left.Count + change;
+        int leftCount = _left.Count + count;
         if (leftCount >= 0 && leftCount <= _source!.Slot!.Count) SetParts(leftCount);
     }
 
@@ -119,8 +121,9 @@ internal sealed class SplitBox : Element
 
         public void Set(InventorySlot slot, int count)
         {
-            (Slot, Count) = (slot, count);
-            Show(count > 0 ? slot.Icon : null, count > 1 ? count : 0, count > 0 ? (int)slot.Quality : 0);
+            Slot = slot;
+            Count = count;
+            this.ShowStack(slot, count);
         }
 
         public override bool OnTouch(in Touch touch)
