@@ -53,7 +53,8 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     public void Plant_picture_shows_whether_it_is_wet_or_about_to_dry_up(int health, bool isWet, string picture)
     {
         PlantInstance plant = Plant(0.5f);
-        (plant.health, plant.isWatering) = (health, isWet);
+        plant.health = health;
+        plant.isWatering = isWet;
         _room.Place(plant, default);
         SceneObject view = ShowGrid().Object.Children[0];
 
@@ -87,12 +88,15 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         await _testStage.Stage.Content.AddKinds().Load(); // furniture may have lights
         PropertyItem table = Furniture("places/furniture/table-front"), cup = Furniture("places/small/tea");
         _room.Place(table, new(3, 2));
-        (cup.Parent, cup.Facing) = (table, Facing.Left);
+        cup.Parent = table;
+        cup.Facing = Facing.Left;
         _room.Place(cup, new(4, 4));
         ShowGrid();
 
         Sprite cupSprite = Sprites().Last();
-        Assert.Equal((2, 2, true), (cupSprite.Object.Position.Y, cupSprite.Lift, cupSprite.IsMirrored));
+        Assert.Equal(2, cupSprite.Object.Position.Y); // the row of the table
+        Assert.Equal(2, cupSprite.Lift); // two rows above it
+        Assert.True(cupSprite.IsMirrored);
     }
 
     private GridObjectMapHandler ShowGrid() => _testStage.Add("grid").Add(new GridObjectMapHandler(_room));
@@ -103,6 +107,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         return _testStage.Stage.ActiveScene.Roots[0].Children.Select(view => view.Get<Sprite>()!);
     }
 
+    /// <summary>Name of the picture and position of each sprite.</summary>
     private string[] DescribeSprites() =>
     [
         .. from sprite in Sprites()

@@ -10,6 +10,7 @@ namespace environment.tests;
 public sealed class PlaceAnimationsTests : IDisposable
 {
     private readonly TestStage _testStage = new();
+    private readonly GameClock _clock = new();
 
     public PlaceAnimationsTests() => GameEvents.Clear();
 
@@ -24,7 +25,7 @@ public sealed class PlaceAnimationsTests : IDisposable
     public async Task Wall_clock_shows_the_time(string now, int hourX, int hourY, int minuteX, int minuteY)
     {
         await Stage.Content.AddKinds().Load();
-        new GameClock().Set(Time.Parse(now), Date.DayOne);
+        _clock.Set(Time.Parse(now), Date.DayOne);
         AddSprite("places/on-wall/clock");
         PlaceAnimations.AddConditional(Stage.ActiveScene);
 
@@ -56,40 +57,50 @@ public sealed class PlaceAnimationsTests : IDisposable
         Assert.Equal(0, hen.Fright.Amount);
     }
 
-    [Fact]
-    public async Task Cat_comes_and_goes_at_its_hours_but_never_in_view()
+    [Theory]
+    [InlineData("05:59", false)]
+    [InlineData("06:00", true)]
+    [InlineData("07:59", true)]
+    [InlineData("08:00", false)]
+    public async Task Cat_is_in_the_street_only_at_its_hours(string hour, bool isPresent)
     {
         await Stage.Content.AddKinds().Load();
-        var clock = new GameClock();
-        SceneObject AddCatAt(string hour, float cameraX)
-        {
-            clock.Set(Time.Parse(hour), Date.DayOne);
-            Scene scene = Stage.AddScene(hour);
-            scene.Add("camera").Add(new Camera { DampingSeconds = 0 }).Object.Position = new Vector3(cameraX, 8, 0);
-            new PlaceScenery(scene, Stage.Content.Get<SceneData>("so_Scene - Area 1")).Show();
-            _testStage.Step();
-            return scene.Roots.Single(static sceneObject => sceneObject.Name == "places/cats/sore-sit");
-        }
+        Assert.Equal(isPresent, AddCat(hour, isInView: true).IsActive);
+    }
 
-        Assert.False(AddCatAt("05:59", cameraX: 63).IsActive);
-        SceneObject visibleCat = AddCatAt("07:59", cameraX: 63), distantCat = AddCatAt("06:00", cameraX: 10);
-        Assert.True(visibleCat.IsActive);
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Cat_stays_after_its_hours_only_while_it_is_in_view(bool isInView)
+    {
+        await Stage.Content.AddKinds().Load();
+        SceneObject cat = AddCat("07:55", isInView);
+        Assert.True(cat.IsActive);
 
-        clock.Set(new Time(8, 0), Date.DayOne);
-        Assert.False(distantCat.IsActive); // out of the camera's view
+        _clock.Set(new Time(8, 0), Date.DayOne);
+        Assert.Equal(isInView, cat.IsActive);
+    }
 
-        distantCat.Scene.Unload();
-        clock.Set(new Time(7, 55), Date.DayOne);
-        _testStage.Step();
-        clock.Set(new Time(8, 0), Date.DayOne);
-        Assert.True(visibleCat.IsActive);
+    [Fact]
+    public async Task Cat_in_view_disappears_when_time_jumps_as_after_work()
+    {
+        await Stage.Content.AddKinds().Load();
+        SceneObject cat = AddCat("07:55", isInView: true);
 
-        clock.Set(new Time(12, 0), Date.DayOne);
-        Assert.False(visibleCat.IsActive); // the clock has jumped, as after work
-        clock.Set(new Time(7, 55), Date.DayOne);
-        clock.Set(new Time(8, 0), Date.DayOne);
+        _clock.Set(new Time(12, 0), Date.DayOne);
+        Assert.False(cat.IsActive);
+    }
+
+    [Fact]
+    public async Task Cat_in_view_disappears_on_a_new_day()
+    {
+        await Stage.Content.AddKinds().Load();
+        SceneObject cat = AddCat("07:55", isInView: true);
+        _clock.Set(new Time(8, 0), Date.DayOne);
+        Assert.True(cat.IsActive);
+
         GameEvents.RaiseDayStarted();
-        Assert.False(visibleCat.IsActive); // the change of day hides it
+        Assert.False(cat.IsActive);
     }
 
     [Fact]
@@ -127,6 +138,18 @@ public sealed class PlaceAnimationsTests : IDisposable
             .Kind<ObjectAnimations>("moves").Rule<ObjectAnimations>(ObjectAnimations.Validate);
 
         Assert.Equal([$"moves/hen.json, \"Hen\", {fault}"], await content.Load());
+    }
+
+    /// <summary>Shows the street at this hour. Returns its cat, which is there from six to eight.</summary>
+    private SceneObject AddCat(string hour, bool isInView)
+    {
+        const float CatX = 63, DistantX = 10;
+        _clock.Set(Time.Parse(hour), Date.DayOne);
+        Scene scene = Stage.ActiveScene;
+        scene.Add("camera").Add(new Camera { DampingSeconds = 0 }).Object.Position = new Vector3(isInView ? CatX : DistantX, 8, 0);
+        new PlaceScenery(scene, Stage.Content.Get<SceneData>("so_Scene - Area 1")).Show();
+        _testStage.Step();
+        return scene.Roots.Single(static sceneObject => sceneObject.Name == "places/cats/sore-sit");
     }
 
     private Sprite AddSprite(string picture)

@@ -10,7 +10,10 @@ namespace environment.tests;
 /// </summary>
 public sealed class PlacementRuleTests : IClassFixture<GameFixture>
 {
-    private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, Planks = 162, Jati = 160, Tegel = 161, Door = 164;
+    private const int Pot = 123, Clock = 128, Table = 158, Carpet = 153, Chair = 151, PlankWall = 162, Door = 164;
+
+    // Floors. The house is laid with the first one.
+    private const int TeakFloor = 160, TiledFloor = 161;
 
     private readonly WorldGrid _house;
 
@@ -29,16 +32,16 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
     [InlineData(Chair, 25, 15, false)]   // half in a wall
     [InlineData(Carpet, 18, 8, true)]    // under the chair
     [InlineData(Carpet, 18, 2, true)]    // carpets don't block the entrance
-    [InlineData(Planks, 10, 5, true)]
-    [InlineData(Planks, 11, 15, true)]   // over an existing wall
-    [InlineData(Planks, 5, 20, true)]    // pointer on the front of the back wall
-    [InlineData(Planks, 0, 5, false)]    // only the top of this wall is visible
-    [InlineData(Planks, 18, 8, false)]
-    [InlineData(Jati, 30, 5, true)]
-    [InlineData(Jati, 10, 5, false)]     // the same floor lies there
-    [InlineData(Tegel, 18, 8, true)]     // under the chair
-    [InlineData(Tegel, 0, 5, false)]
-    [InlineData(Tegel, -9, 90, false)]   // outside the house
+    [InlineData(PlankWall, 10, 5, true)]
+    [InlineData(PlankWall, 11, 15, true)]   // over an existing wall
+    [InlineData(PlankWall, 5, 20, true)]    // pointer on the front of the back wall
+    [InlineData(PlankWall, 0, 5, false)]    // only the top of this wall is visible
+    [InlineData(PlankWall, 18, 8, false)]
+    [InlineData(TeakFloor, 30, 5, true)]
+    [InlineData(TeakFloor, 10, 5, false)]     // the same floor lies there
+    [InlineData(TiledFloor, 18, 8, true)]     // under the chair
+    [InlineData(TiledFloor, 0, 5, false)]
+    [InlineData(TiledFloor, -9, 90, false)]   // outside the house
     public void Placement_is_allowed_only_on_suitable_cells(int id, int x, int y, bool isAllowed) =>
         Assert.Equal(isAllowed, Evaluate(Make(id), new GridPoint(x, y)).valid);
 
@@ -61,8 +64,8 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
     [InlineData(12, 9, Facing.Right, true)]
     public void Door_fits_only_into_the_middle_of_an_inner_wall(int x, int y, Facing facing, bool fits)
     {
-        for (int column = 4; column < 12; column++) _house.Place(Make(Planks), new(column, 5));
-        for (int row = 6; row < 13; row++) _house.Place(Make(Planks), new(12, row));
+        for (int column = 4; column < 12; column++) _house.Place(Make(PlankWall), new(column, 5));
+        for (int row = 6; row < 13; row++) _house.Place(Make(PlankWall), new(12, row));
 
         HouseItem door = Make(Door);
         Assert.Equal(fits, Fits());
@@ -75,7 +78,7 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
     [Fact]
     public void Existing_floor_tile_can_be_turned_and_keeps_its_direction_in_a_save()
     {
-        HouseItem tile = Make(Jati);
+        HouseItem tile = Make(TeakFloor);
         Assert.False(Evaluate(tile, new(10, 5)).valid);
         Assert.True(PlacementRule.GetRule(tile.Data).Evaluate(_house, tile, new(10, 5), Facing.Right).valid);
 
@@ -87,26 +90,53 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Small_objects_stand_side_by_side_on_a_table_and_never_half_on_it()
+    public void Small_objects_stand_side_by_side_on_a_table()
     {
-        HouseItem table = Make(Table), pot = Make(Pot);
-        _house.Place(table, new(6, 4)); // top: columns 6 to 9, rows 5 and 6
-        PlacementResult firstResult = Evaluate(pot, new(7, 5));
-        Assert.Same(table, firstResult.container);
-        (pot.Facing, pot.Parent) = (firstResult.facing, firstResult.container);
-        _house.Place(pot, firstResult.cell);
+        HouseItem table = PlaceTable();
+        HouseItem pot = PlaceOnTable(new(7, 5));
 
-        Assert.Equal([false, true, true, false],
-            from x in (int[])[7, 8, 9, 10] select Evaluate(Make(Pot), new GridPoint(x, 5)).container == table);
-        Assert.Same(table, Evaluate(Make(Pot), new(7, 6)).container); // on the table, not behind it
-        Assert.False(Evaluate(Make(Clock), new(10, 5)).valid); // needs two cells
-        (HouseItem secondPot, PlacementResult secondResult) = (Make(Pot), Evaluate(Make(Pot), new(8, 6)));
-        (secondPot.Facing, secondPot.Parent) = (secondResult.facing, secondResult.container);
-        _house.Place(secondPot, secondResult.cell);
-        Assert.False(Evaluate(Make(Pot), new(8, 6)).valid); // occupied, and not placed behind it
-        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Evaluate(Make(Chair), new(8, 7))); // a chair is visible behind it
+        Assert.Equal([8, 9], from x in (int[])[7, 8, 9, 10] where Evaluate(Make(Pot), new(x, 5)).container == table select x);
         Assert.True(Evaluate(pot, new(7, 5)).valid); // a moved pot doesn't block itself
         Assert.False(_house.IsRemovable(table));
+    }
+
+    [Fact]
+    public void Object_never_stands_half_on_a_table()
+    {
+        PlaceTable();
+
+        Assert.False(Evaluate(Make(Clock), new(10, 5)).valid); // two cells wide
+    }
+
+    [Fact]
+    public void Small_object_is_placed_on_a_table_or_not_at_all_but_never_behind_it()
+    {
+        HouseItem table = PlaceTable();
+        GridPoint upperRow = new(8, 6);
+        Assert.Same(table, Evaluate(Make(Pot), upperRow).container);
+
+        PlaceOnTable(upperRow);
+        Assert.False(Evaluate(Make(Pot), upperRow).valid);
+        Assert.Equal(new PlacementResult(true, new(7, 6), Facing.Top), Evaluate(Make(Chair), new(8, 7))); // a chair is visible behind it
+    }
+
+    /// <summary>Places a table, whose top covers columns 6 to 9 and rows 5 and 6.</summary>
+    private HouseItem PlaceTable()
+    {
+        HouseItem table = Make(Table);
+        _house.Place(table, new(6, 4));
+        return table;
+    }
+
+    private HouseItem PlaceOnTable(GridPoint pointer)
+    {
+        HouseItem pot = Make(Pot);
+        PlacementResult result = Evaluate(pot, pointer);
+        Assert.NotNull(result.container);
+        pot.Facing = result.facing;
+        pot.Parent = result.container;
+        _house.Place(pot, result.cell);
+        return pot;
     }
 
     private PlacementResult Evaluate(HouseItem houseItem, GridPoint pointer) =>

@@ -1,6 +1,7 @@
 using engine.tests;
 using flows;
 using item;
+using journeys;
 
 namespace environment.tests;
 
@@ -21,6 +22,7 @@ public sealed class PlantInstanceTests : IAsyncLifetime
         return ValueTask.CompletedTask;
     }
 
+    // One letter for each day: w if the plant is watered, - if not.
     [Theory]
     [InlineData("", 0, 3)]
     [InlineData("w", 1, 3)]
@@ -32,14 +34,16 @@ public sealed class PlantInstanceTests : IAsyncLifetime
     [InlineData("---", 0, 0)]
     public void Plant_grows_on_watered_days_and_loses_health_on_dry_ones(string days, int grownDays, int health)
     {
-        var plant = (PlantInstance)ItemDatabase.CreateItem(40, ItemQuality.Biasa)!;
+        ItemData seed = _testStage.Stage.Content.Get<ItemData>(ItemNames.WaterSpinachSeed);
+        var plant = (PlantInstance)ItemDatabase.CreateItem(seed, ItemQuality.Biasa)!;
         foreach (char day in days)
         {
             if (day == 'w') plant.Water();
             plant.OnNewDay();
         }
 
-        Assert.Equal((grownDays, grownDays / 3f, health), (plant.totalDay, plant.percentHarvest, plant.health));
+        Assert.Equal((grownDays, health), (plant.totalDay, plant.health));
+        Assert.Equal(grownDays / 3f, plant.percentHarvest);
         Assert.Equal(grownDays == 3, plant.IsRipe);
     }
 }

@@ -12,6 +12,8 @@ namespace environment.tests;
 /// </summary>
 public sealed class SavedWorldTests : IClassFixture<GameFixture>
 {
+    private const int PlankWall = 162, Door = 164;
+
     private readonly GameFixture _game;
 
     public SavedWorldTests(GameFixture game)
@@ -76,15 +78,19 @@ public sealed class SavedWorldTests : IClassFixture<GameFixture>
     public void Saved_door_without_its_wall_is_left_out()
     {
         WorldGrid house = Places.GetWorld(GLOBAL.PlayerHouseScene)!;
-        for (int x = 4; x < 9; x++) house.Place(Make(162), new(x, 5));
-        house.Place(Make(164), new(5, 5));
+        for (int x = 4; x < 9; x++) house.Place(Make(PlankWall), new(x, 5));
+        GridPoint doorCell = new(5, 5);
+        house.Place(Make(Door), doorCell);
         string saved = WorldGridJsonCodec.Write(house);
+        string savedWithoutWall = saved.Replace($"\"id\":{PlankWall}", "\"id\":9999");
         List<string> faults = [];
 
-        Assert.NotNull(WorldGridJsonCodec.Read(saved, currentArea: null, faults.Add)!.GetDoor(new(6, 5)));
+        Assert.NotNull(Read(saved).GetDoor(doorCell));
         Assert.Empty(faults);
-        Assert.Null(WorldGridJsonCodec.Read(saved.Replace("\"id\":162", "\"id\":9162"), currentArea: null, faults.Add)!.GetDoor(new(6, 5)));
+        Assert.Null(Read(savedWithoutWall).GetDoor(doorCell));
         Assert.Contains(faults, static fault => fault.Contains("has no wall"));
+
+        WorldGrid Read(string text) => WorldGridJsonCodec.Read(text, currentArea: null, faults.Add)!;
     }
 
     private static EnvironmentSystem Places => SystemLocator.EnvironmentSystem;

@@ -33,11 +33,12 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     [InlineData(25, false)]
     public void Near_object_is_used_at_once_and_far_one_after_walking_there(int column, bool isNear)
     {
-        _home.Place(_bell, new(column, 3));
-        _driver.WalkTo(CenterOf(18, 3));
+        GridPoint bellCell = new(column, 3);
+        _home.Place(_bell, bellCell);
+        _driver.WalkTo(CenterOf(new(18, 3)));
         Vector2 start = GLOBAL.Player.Position;
 
-        _driver.TapWorld(CenterOf(column, 3));
+        _driver.TapWorld(CenterOf(bellCell));
         Assert.Equal(isNear ? 1 : 0, _bell.TimesUsed);
         _driver.WaitUntilStanding();
         Assert.Equal(1, _bell.TimesUsed);
@@ -47,12 +48,12 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     [Theory]
     [InlineData(0.5f)]
     [InlineData(5)]     // the sign above the bed
-    public void Bed_placed_by_the_player_can_be_used_for_sleeping(float height)
+    public void Bed_placed_by_the_player_can_be_used_for_sleeping(float tapHeight)
     {
-        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Bed, ItemQuality.Biasa)!, new(17, 3));
+        Place(Bed, new(17, 3));
         SystemLocator.EnvironmentSystem.MapHandler!.SoftLoad();
-        Vector2 bedPosition = new Vector2(19, 3) * 0.64f;
-        _driver.WalkTo(bedPosition - new Vector2(3, 0)).TapWorld(bedPosition + new Vector2(0, height)).WaitUntilStanding();
+        Vector2 bedFoot = _home.area[new(19, 3)].position; // the middle of the front edge
+        _driver.WalkTo(bedFoot - new Vector2(3, 0)).TapWorld(bedFoot + new Vector2(0, tapHeight)).WaitUntilStanding();
 
         Assert.All(["Tidur", "Simpan", "Simpan & Tidur"], choice => Assert.True(_driver.CanUse(choice)));
         Date tomorrow = Date.Tomorrow;
@@ -63,21 +64,26 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     [Fact]
     public void Tap_on_a_carpet_moves_the_player_character_there()
     {
-        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Carpet, ItemQuality.Biasa)!, new(17, 3));
-        _driver.WalkTo(CenterOf(18, 4)).TapWorld(CenterOf(20, 4)).WaitUntilStanding();
+        Place(Carpet, new(17, 3));
+        Vector2 rightEnd = CenterOf(new(20, 4));
+        _driver.WalkTo(CenterOf(new(18, 4))).TapWorld(rightEnd).WaitUntilStanding();
 
-        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, CenterOf(20, 4)), 0, 0.1f);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, rightEnd), 0, 0.1f);
     }
 
     [Fact]
-    public void Cell_change_is_reported_once_and_standing_still_allocates_almost_no_memory()
+    public void Each_cell_that_the_player_character_enters_is_reported_once()
     {
         List<GridPoint> cells = [];
-        _driver.WalkTo(CenterOf(22, 3));
+        _driver.WalkTo(CenterOf(new(22, 3)));
         EVENT.Register<PlayerCellChangedEvent>(change => cells.Add(new(change.x, change.y)));
-        _driver.WalkTo(CenterOf(20, 3));
+        _driver.WalkTo(CenterOf(new(20, 3)));
         Assert.Equal([new(21, 3), new(20, 3)], cells);
+    }
 
+    [Fact]
+    public void Standing_still_allocates_almost_no_memory()
+    {
         SystemLocator.GameClock.Stop();
         _driver.Wait(seconds: 2);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -91,20 +97,22 @@ public sealed class WorldGridMapHandlerTests : IDisposable
         var paths = new PathGrid(new PathNode[1, 1], default, 1);
         SceneObject grid = _driver.Stage.ActiveScene.Add("grid");
         var handler = grid.Add(new WorldGridMapHandler(grid.Add(new GridObjectMapHandler(_home)), paths));
-        Assert.True(paths.Nodes[22, 3].IsWalkable);
+        GridPoint chestCell = new(22, 3);
+        Assert.True(paths.Nodes[chestCell.x, chestCell.y].IsWalkable);
 
-        _home.Place((GridObjectItem)ItemDatabase.CreateItem(Chest, ItemQuality.Biasa)!, new(22, 3));
+        Place(Chest, chestCell);
         handler.SoftLoad();
-        SceneObject goose = _driver.Stage.ActiveScene.Add("goose");
-        goose.Position = new Vector3(CenterOf(20, 3), 0);
-        goose.Add(new Body(new Shape.Circle(0.25f)) { Velocity = new(2, 0) });
-        _driver.Wait(seconds: 2);
+        Assert.False(paths.Nodes[chestCell.x, chestCell.y].IsWalkable);
 
-        Assert.False(paths.Nodes[22, 3].IsWalkable);
-        Assert.InRange(goose.Position.X, 21 * 0.64f, 22 * 0.64f);
+        SceneObject goose = _driver.Stage.ActiveScene.Add("goose");
+        goose.Position = new Vector3(CenterOf(new(20, 3)), 0);
+        goose.Add(new Body(new Shape.Circle(0.25f)) { Velocity = new(2, 0) }); // runs towards the chest
+        _driver.Wait(seconds: 2);
+        Assert.Equal(new GridPoint(21, 3), _home.area.WorldToCell(goose.Position2D));
     }
 
-    private static Vector2 CenterOf(int column, int row) => new Vector2(column + 0.5f, row + 0.5f) * 0.64f;
+    private void Place(int id, GridPoint cell) => _home.Place((GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!, cell);
+    private Vector2 CenterOf(GridPoint cell) => _home.CenterOf(cell);
 
     private sealed class BellData : GridObjectData;
 

@@ -7,6 +7,8 @@ namespace environment.tests;
 public sealed class WorldGridTests : IDisposable
 {
     private readonly TestStage _testStage = new();
+
+    // Ids of the items that were added (+) and removed (-).
     private readonly List<string> _events = [];
 
     // Walls at the left, otherwise free.

@@ -9,6 +9,7 @@ using player;
 using quest;
 using relation;
 using time;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -16,6 +17,10 @@ namespace journeys;
 public sealed class AdviceTests : IDisposable
 {
     private const string River = "so_Scene - Area 4";
+    private const string MotherShoppingQuest = "Belanjaan Ibu";
+
+    // Until the first hint appears in a place, and until one that the player ignores has disappeared.
+    private const float SecondsToHint = 8, SecondsToEndOfHint = 12;
 
     private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame();
 
@@ -28,15 +33,18 @@ public sealed class AdviceTests : IDisposable
     [InlineData("10:00", 80, 2, false)] // has worked often enough
     [InlineData("10:00", 10, 0, false)] // too tired to work
     [InlineData("20:30", 80, 0, false)] // the stall closes too soon
-    public void Work_hint_appears_on_first_days_if_player_can_work_and_has_no_other_goal(
-        string time, int energy, int shifts, bool isHintShown)
+    public void Work_hint_appears_on_first_days_if_player_can_work(string time, int energy, int shifts, bool isHintShown)
     {
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
         for (int i = 0; i < shifts; i++) GameEvents.RaiseWorkStarted("Cuci Piring");
         SystemLocator.StatSystem.Energy = energy;
-        _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Area 1").Wait(seconds: 20); // longer than other hints stay
+        WaitForWorkHint(time);
         Assert.Equal(isHintShown, IsHintShown);
+    }
 
+    [Fact]
+    public void Work_hint_disappears_when_player_has_another_goal()
+    {
+        WaitForWorkHint("10:00");
         DirectionGuidePool.ShowNow(DirectionGuidePool.Set(_driver.Place("Area 2"), releaseOnArrival: true));
         _driver.Wait(seconds: 1);
         Assert.False(IsHintShown);
@@ -58,12 +66,11 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void Shop_hint_is_skipped_after_purchase_in_tutorial()
     {
-        const string Meal = "Nasi Bungkus";
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
         Shop shop = _driver.Stage.Content.Get<Shop>("Warteg");
         bool isBought = false;
-        SystemLocator.Get<IShopPanels>()!.OpenTutorial(shop, _driver.Stage.Content.Get<ItemData>(Meal), () => isBought = true);
-        _driver.Tap(Meal).Tap("yes").WaitUntil(() => isBought);
+        SystemLocator.Get<IShopPanels>()!.OpenTutorial(shop, _driver.Stage.Content.Get<ItemData>(PackedRice), () => isBought = true);
+        _driver.Tap(PackedRice).Tap("yes").WaitUntil(() => isBought);
 
         _driver.EnableRegisteredCutscenes();
         SystemLocator.Get<IShopPanels>()!.OpenShop(shop, null);
@@ -74,20 +81,15 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void Opening_full_bag_shows_hint()
     {
-        _driver.EnableRegisteredCutscenes();
-        foreach (string itemName in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam"])
-        {
-            SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), ItemQuality.Biasa);
-        }
-        _driver.Tap("openBag").Wait(seconds: 1);
+        _driver.EnableRegisteredCutscenes().AddToBag(Apple, Egg, Flour, Rice, Chicken).Tap("openBag").Wait(seconds: 1);
         Assert.True(IsHintShown);
     }
 
     [Fact]
     public void Second_refused_gift_shows_hint_about_wishes()
     {
-        _driver.EnableRegisteredCutscenes().SetTime("10:00").FastTravelTo("Warteg").Wait(seconds: 8);
-        IItem soap = ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa)!;
+        _driver.EnableRegisteredCutscenes().SetTime("10:00").FastTravelTo("Warteg").Wait(SecondsToHint);
+        IItem soap = ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>(Soap), ItemQuality.Biasa)!;
         foreach (bool isAgain in (bool[])[false, true])
         {
             GameEvents.RaiseItemGiven(GameDriver.Villager("Bu Nina"), soap);
@@ -121,8 +123,8 @@ public sealed class AdviceTests : IDisposable
     public void Hint_disappears_at_once_when_first_step_banner_appears()
     {
         _driver.EnableRegisteredCutscenes().SetTime("20:00");
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
-        _driver.FastTravelTo("Area 1").Wait(seconds: 8);
+        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+        _driver.FastTravelTo("Area 1").Wait(SecondsToHint);
         Assert.True(IsHintShown);
 
         SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // next step: the bed
@@ -134,12 +136,12 @@ public sealed class AdviceTests : IDisposable
     public void Ignored_hint_appears_three_times_at_most()
     {
         _driver.EnableRegisteredCutscenes();
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
-        _driver.Wait(seconds: 8);
+        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+        _driver.Wait(SecondsToHint);
         for (int times = 1; times <= 4; times++)
         {
             Assert.Equal(times <= 3, IsHintShown); // hint about the ringing phone
-            _driver.Wait(seconds: 12).FastTravelTo(times % 2 == 0 ? "Rumah Ibu" : "Kebun Rumah Ibu").Wait(seconds: 4);
+            _driver.Wait(SecondsToEndOfHint).FastTravelTo(times % 2 == 0 ? "Rumah Ibu" : "Kebun Rumah Ibu").Wait(seconds: 4);
         }
     }
 
@@ -149,8 +151,8 @@ public sealed class AdviceTests : IDisposable
         for (int games = 0; games < 2; games++)
         {
             _driver.EnableRegisteredCutscenes();
-            SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
-            _driver.Wait(seconds: 8);
+            SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+            _driver.Wait(SecondsToHint);
             Assert.True(IsHintShown); // hint about the ringing phone
             _driver.Wait(seconds: 10);
 
@@ -167,11 +169,11 @@ public sealed class AdviceTests : IDisposable
             SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
         }
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Belanjaan Ibu"));
+        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
         _driver.FastTravelTo("Rumah Ibu").Wait(seconds: 20); // until the hint about the phone is gone
         Assert.False(IsHintShown);
 
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        _driver.AddToBag(Tempeh);
         _driver.Wait(seconds: 20); // this hint stays while it is useful
         Assert.True(IsHintShown);
     }
@@ -179,11 +181,11 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void Reward_hint_appears_although_player_has_opened_quest_panel_before()
     {
-        QuestData shopping = _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu");
+        QuestData shopping = _driver.Stage.Content.Get<QuestData>(MotherShoppingQuest);
         _driver.EnableRegisteredCutscenes().Tap("phone").Tap("quest").Wait(seconds: 1).PressKeys(Key.Escape).PressKeys(Key.Escape);
         SystemLocator.QuestSystem.StartQuest(shopping);
         SystemLocator.QuestSystem.CompleteAll(shopping);
-        _driver.Wait(seconds: 8);
+        _driver.Wait(SecondsToHint);
 
         Assert.True(IsHintShown);
     }
@@ -233,6 +235,14 @@ public sealed class AdviceTests : IDisposable
         Assert.False(_driver.CanUse("ride"));
     }
 
+    /// <summary>Starts the quest to pay the mother's debt, for which the player needs work.</summary>
+    private void WaitForWorkHint(string time)
+    {
+        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
+        _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Area 1").Wait(seconds: 20); // until all other hints are gone
+    }
+
+    /// <summary>Makes the river the next step of the story.</summary>
     private void SendToRiver()
     {
         SystemLocator.EnvironmentSystem.Unlock(_driver.Stage.Content.Get<SceneData>(River));

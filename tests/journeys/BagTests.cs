@@ -3,127 +3,147 @@ using actor;
 using audio;
 using core;
 using item;
+using player;
 using userInterface;
+using static journeys.ItemNames;
 
 namespace journeys;
 
 /// <summary>The player's bag: eating, selling, discarding and moving items by drag or tap.</summary>
-public sealed class BagTests
+public sealed class BagTests : IDisposable
 {
+    // One for each slot of the first bag.
+    private static readonly string[] s_itemsThatFillBag = [Apple, Egg, Flour, Rice, Chicken];
+
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
+
+    public void Dispose() => _driver.Dispose();
+
+    private static InventorySystem Inventory => SystemLocator.InventorySystem;
+    private static Vector2 PlayerBody => GLOBAL.Player.Position + new Vector2(0, 2);
+
     [Fact]
-    public void Food_dragged_onto_player_is_eaten_unless_energy_is_full()
+    public void Food_dragged_onto_player_character_is_eaten_and_soap_is_not()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        ItemData apple = driver.Stage.Content.Get<ItemData>("Apel");
-        ItemsObtainedEvent.Raise((apple, ItemQuality.Biasa, 2),
-            (driver.Stage.Content.Get<ItemData>("Sabun Colek"), ItemQuality.Biasa, 1));
+        _driver.AddToBag(Apple, 2).AddToBag(Soap);
         GLOBAL.Player.Energy = 40;
-        Vector2 playerPosition = GLOBAL.Player.Position + new Vector2(0, 2);
 
-        driver.Drag("bag1", playerPosition);
-        driver.Drag("bag2", playerPosition); // soap isn't edible
+        _driver.Drag(_driver.BarSlotOf(Apple), PlayerBody).Drag(_driver.BarSlotOf(Soap), PlayerBody);
 
-        Assert.Equal(40 + apple.energyGain, GLOBAL.Player.Energy);
-        Assert.Equal([1, 1], SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count));
-
-        GLOBAL.Player.Energy = 80;
-        driver.Drag("bag1", playerPosition); // full energy
-
-        Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
+        Assert.Equal(40 + ItemNamed(Apple).energyGain, GLOBAL.Player.Energy);
+        Assert.Equal((1, 1), (_driver.CountInBag(Apple), _driver.CountInBag(Soap)));
     }
 
     [Fact]
-    public void Gift_in_cutscene_fits_into_full_bag_but_other_items_overflow()
+    public void Food_is_not_eaten_with_full_energy()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        InventorySystem inventory = SystemLocator.InventorySystem;
-        string[] itemNames = ["Gembor", "Joran Bambu", "Gunting Tanaman", "Apel", "Telur"];
-        foreach (string name in itemNames) inventory.AddItem(CreateItem(name));
+        _driver.AddToBag(Apple);
+        GLOBAL.Player.Energy = SystemLocator.StatSystem.GetMaxEnergy();
 
-        inventory.HoldInventory();
-        inventory.AddGift(CreateItem("Nasi Bungkus"));
-        inventory.ReleaseInventory();
-        Assert.True(inventory.Overflow.IsEmpty);
-        Assert.Equal(6, inventory.BagSlots.Count(static slot => slot.Count > 0));
-        driver.Wait(seconds: 1);
-        Assert.Contains("Nasi Bungkus", driver.NotificationText); // not visible in the item bar
+        _driver.Drag(_driver.BarSlotOf(Apple), PlayerBody);
 
-        inventory.AddItem(CreateItem("Tempe"));
-        Assert.False(inventory.Overflow.IsEmpty);
+        Assert.Equal(1, _driver.CountInBag(Apple));
+    }
 
-        IItem CreateItem(string name) => ItemDatabase.CreateItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa)!;
+    [Fact]
+    public void Gift_received_in_cutscene_fits_into_full_bag_and_is_notified()
+    {
+        _driver.AddToBag(s_itemsThatFillBag);
+
+        Inventory.HoldInventory();
+        Inventory.AddGift(ItemNamed(PackedRice), 1);
+        Inventory.ReleaseInventory();
+
+        Assert.True(Inventory.Overflow.IsEmpty);
+        Assert.Equal(s_itemsThatFillBag.Length + 1, Inventory.Bag.Stacks.Count());
+        _driver.Wait(seconds: 1);
+        Assert.Contains(PackedRice, _driver.NotificationText); // the item bar doesn't show it
+    }
+
+    [Fact]
+    public void Item_that_is_no_gift_overflows_full_bag()
+    {
+        _driver.AddToBag(s_itemsThatFillBag).AddToBag(Tempeh);
+
+        Assert.Equal(ItemNamed(Tempeh).id, Inventory.Overflow.Slots[0].DataId);
     }
 
     [Fact]
     public void Eating_last_item_hides_details_although_slot_is_refilled()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        InventorySystem inventory = SystemLocator.InventorySystem;
-        string[] itemNames = ["Apel", "Telur", "Tepung", "Beras", "Ayam"];
-        foreach (string name in itemNames) inventory.AddItem(ItemNamed(name), ItemQuality.Biasa);
-        inventory.AddGift(ItemNamed("Nasi Bungkus"), 1);
+        _driver.AddToBag(s_itemsThatFillBag);
+        Inventory.AddGift(ItemNamed(PackedRice), 1);
         GLOBAL.Player.Energy = 20;
 
-        driver.Tap("openBag").Tap("slot1").Tap("eatButton");
-        Assert.Equal(ItemNamed("Nasi Bungkus").id, inventory.BagSlots[0].DataId);
-        Assert.False(driver.CanUse("eatButton"));
+        _driver.Tap("openBag").Tap("slot1").Tap("eatButton");
 
-        ItemData ItemNamed(string name) => driver.Stage.Content.Get<ItemData>(name);
+        Assert.Equal(ItemNamed(PackedRice).id, Inventory.BagSlots[0].DataId);
+        Assert.False(_driver.CanUse("eatButton"));
     }
 
     [Fact]
-    public void Second_tap_eats_sells_discards_or_moves_selected_item()
+    public void Tapping_items_one_after_the_other_moves_none()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Tas Anyam", "Kursi Plastik", "Gembor", "Apel", "Apel", "Telur", "Beras", "Wader", "Bawang"])
-        {
-            inventory.AddItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
-        }
+        _driver.AddToBag(s_itemsThatFillBag).Tap("openBag");
+        for (int number = 1; number <= s_itemsThatFillBag.Length; number++) _driver.Tap($"slot{number}");
+
+        Assert.Equal(s_itemsThatFillBag, Inventory.Bag.Items.Select(static item => item.Data.name));
+    }
+
+    [Fact]
+    public void Selected_item_moves_to_tapped_free_slot()
+    {
+        _driver.AddToBag(Apple).Tap("openBag").Tap("slot1").Tap("slot3");
+
+        Assert.Equal([0, 0, 1], Inventory.BagSlots.Take(3).Select(static slot => slot.Count));
+    }
+
+    [Fact]
+    public void Buttons_eat_sell_and_discard_selected_item()
+    {
+        _driver.AddToBag(Apple, 2).AddToBag(Minnow, Onion, PlasticChair);
         GLOBAL.Player.Energy = 40;
 
-        driver.Tap("openBag");
-        for (int i = 1; i <= 7; i++) driver.Tap($"slot{i}"); // only shows the details
-        Assert.Equal("Kursi Plastik, Gembor, Apel, Telur, Beras, Wader, Bawang, -, -, -", ItemNames());
+        _driver.Tap("openBag").DoubleTap("slot1").Tap("eatButton").Tap("eatButton");
+        _driver.Tap("slot2").TapDropTarget("sellButton");
+        _driver.Tap("slot3").TapDropTarget("throwAwayButton").Tap("yes");
 
-        driver.DoubleTap("slot3").Tap("eatButton").Tap("eatButton").Tap("slot5").Tap("slot10");
-        driver.Tap("slot6").TapDropTarget("sellButton").Tap("slot7").TapDropTarget("throwAwayButton").Tap("yes");
-        driver.Tap("slot1").TapDropTarget("sellButton"); // can't be sold
-        Assert.Equal("Kursi Plastik, Gembor, -, Telur, -, -, -, -, -, Beras", ItemNames());
+        Assert.Equal(PlasticChair, Assert.Single(Inventory.Bag.Items).Data.name);
+    }
 
-        string ItemNames() =>
-            string.Join(", ", inventory.BagSlots.Take(10).Select(static slot => slot.Count > 0 ? slot.Items[0].Data.name : "-"));
+    [Fact]
+    public void Special_item_and_only_watering_can_cannot_be_sold_from_bag()
+    {
+        _driver.AddToBag(PlasticChair, WateringCan).Tap("openBag");
+        foreach (string slot in (string[])["slot1", "slot2"]) _driver.Tap(slot).TapDropTarget("sellButton");
+
+        Assert.Equal((1, 1), (_driver.CountInBag(PlasticChair), _driver.CountInBag(WateringCan)));
     }
 
     [Fact]
     public void Item_put_into_chest_makes_room_for_overflow()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
-        {
-            inventory.AddItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
-        }
-        driver.WaitFor<Widget>("throwAllAway");
-        driver.PressKeys(Key.Escape).Wait(seconds: 0.5f);
+        _driver.AddToBag(s_itemsThatFillBag).AddToBag(Tempeh).WaitFor<Widget>("throwAllAway");
+        _driver.PressKeys(Key.Escape).Wait(seconds: 0.5f);
 
-        InventoryPanel.Open(inventory.MomStorage);
-        driver.Tap("slot1").PressKeys(Key.Escape).Wait(seconds: 0.5f).Tap("openBag").Tap("chest1");
-        Assert.Equal((1, true), (inventory.MomStorage.Slots[0].Count, inventory.Overflow.IsEmpty));
+        InventoryPanel.Open(Inventory.MomStorage);
+        _driver.Tap("slot1").PressKeys(Key.Escape).Wait(seconds: 0.5f).Tap("openBag").Tap("chest1");
+
+        Assert.Equal(1, Inventory.MomStorage.Slots[0].Count);
+        Assert.True(Inventory.Overflow.IsEmpty);
     }
 
     [Fact]
     public void Discarding_all_empties_overflow_of_any_size()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        InventorySystem inventory = SystemLocator.InventorySystem;
-        foreach (ItemData itemData in driver.Stage.Content.All<ItemData>().Where(static itemData => itemData.type != ItemType.Spesial))
+        foreach (ItemData itemData in _driver.Stage.Content.All<ItemData>().Where(static itemData => itemData.type != ItemType.Spesial))
         {
-            inventory.AddItem(ItemDatabase.CreateItem(itemData, ItemQuality.Biasa)!);
+            Inventory.AddItem(itemData, ItemQuality.Biasa);
         }
 
-        driver.Tap("throwAllAway").Tap("yes");
-        Assert.True(inventory.Overflow.IsEmpty);
+        _driver.Tap("throwAllAway").Tap("yes");
+
+        Assert.True(Inventory.Overflow.IsEmpty);
     }
 
     [Theory]
@@ -131,54 +151,45 @@ public sealed class BagTests
     [InlineData(true)]
     public void Bag_title_says_full_until_item_is_sold(bool onlyTaps)
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        foreach (string name in (string[])["Apel", "Telur", "Tepung", "Beras", "Ayam", "Tempe"])
-        {
-            SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa);
-        }
-        driver.WaitFor<Widget>("chest1");
-        if (onlyTaps) driver.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
+        _driver.AddToBag(s_itemsThatFillBag).AddToBag(Tempeh).WaitFor<Widget>("chest1");
+        if (onlyTaps) _driver.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
         Assert.Equal("Tas Penuh!", Title());
 
-        if (onlyTaps) driver.TapDropTarget("sellButton");
-        else driver.Drag("slot1", "sell");
+        if (onlyTaps) _driver.TapDropTarget("sellButton");
+        else _driver.Drag("slot1", "sell");
         Assert.Equal("Tas Ayu", Title());
 
-        string Title() => driver.WaitFor<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";
+        string Title() => _driver.WaitFor<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";
     }
 
     [Fact]
     public void Quick_drop_of_unsellable_item_still_shows_reason()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
-        driver.Drag("bag1", "sell").Wait(seconds: 0.5f);
+        _driver.AddToBag(BambooRod).Drag("bag1", "sell").Wait(seconds: 0.5f);
 
-        Assert.Equal("Sayang\ndijual", driver.NotificationText);
+        Assert.Equal("Sayang\ndijual", _driver.NotificationText);
     }
 
     [Fact]
     public void Bag_plays_sounds_when_opened_and_closed()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 1);
+        _driver.AddToBag(Apple).Tap("openBag");
+        Assert.Contains(_driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.openInventory);
 
-        driver.Tap("openBag");
-        Assert.Contains(driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.openInventory);
-        driver.PressKeys(Key.Escape);
-        Assert.Contains(driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.closeInventory);
+        _driver.PressKeys(Key.Escape);
+        Assert.Contains(_driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.closeInventory);
     }
 
     [Fact]
     public void Notification_appears_within_three_seconds_after_many_sales()
     {
-        using GameDriver driver = new GameDriver().BeginGame();
-        SystemLocator.InventorySystem.AddItem(driver.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 5);
-        driver.Tap("openBag");
-        for (int i = 1; i <= 5; i++) driver.Drag($"slot{i}", "sell");
+        _driver.AddToBag(WateringCan, 5).Tap("openBag");
+        for (int number = 1; number <= 5; number++) _driver.Drag($"slot{number}", "sell"); // tools don't stack
 
         SystemLocator.UISystem.Notify("Eh!", icon: null);
-        driver.Wait(seconds: 3);
-        Assert.Equal("Eh!", driver.NotificationText);
+        _driver.Wait(seconds: 3);
+        Assert.Equal("Eh!", _driver.NotificationText);
     }
+
+    private ItemData ItemNamed(string name) => _driver.Stage.Content.Get<ItemData>(name);
 }

@@ -11,6 +11,8 @@ namespace journeys;
 /// <summary>Clothes: the wardrobe, the tailor's shop, and what villagers like.</summary>
 public sealed class ClothesTests : IDisposable
 {
+    private const string Shirt = "Kemeja Flanel";
+
     private readonly GameDriver _driver = new();
 
     public ClothesTests() => _driver.BeginGame();
@@ -28,7 +30,7 @@ public sealed class ClothesTests : IDisposable
     ];
 
     [Fact]
-    public void Wardrobe_puts_on_and_takes_off_each_type_of_clothes_but_not_hair()
+    public void Wardrobe_puts_on_one_piece_of_each_type()
     {
         AddToWardrobe("Daster Bunga", "Jaket Denim", "Kaus Kaki Bebek", "Sepatu Bot", "Rok Lipit");
         IEnumerable<SceneObject> roots = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots);
@@ -45,12 +47,19 @@ public sealed class ClothesTests : IDisposable
 
         _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(wornBefore, WornClothes);
+    }
 
-        _driver.Tap("phone").Tap("clothes").Tap("Sepatu").Tap("takeOff");
-        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek", WornClothes); // the button applies to the open tab
+    [Fact]
+    public void Everything_but_hair_can_be_taken_off()
+    {
+        AddToWardrobe("Jaket Denim", "Kaus Kaki Bebek");
+        _driver.Tap("phone").Tap("clothes").Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek");
+        _driver.Tap("Sepatu").Tap("takeOff");
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Jins Lama, Kaus Kaki Bebek", WornClothes); // only what the open tab shows
+
         _driver.Tap("Baju").Tap("hanger").Tap("takeOff");
         foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _driver.Tap(tab).Tap("hanger");
-        Assert.Equal("Kuncir Kuda", WornClothes); // hair can't be taken off
+        Assert.Equal("Kuncir Kuda", WornClothes);
     }
 
     [Theory]
@@ -69,19 +78,33 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void Tailor_charges_once_and_sells_nothing_without_enough_coins()
+    public void Tailor_sells_nothing_without_enough_coins()
     {
-        _driver.FastTravelTo("Tailor").SetTime("10:00");
-        OpenShop("Jahit", coins: 89);
-        _driver.Tap("Kemeja Flanel").DoubleTap("price of Kemeja Flanel");
-        Assert.Equal(("Harga bisa awak lipat. Digunting tak bisa.", 89, false), (_driver.KeeperText, Coins, _driver.CanUse("yes")));
+        OpenShop("Jahit", coins: ShirtPrice - 1);
+        _driver.Tap(Shirt).DoubleTap($"price of {Shirt}");
 
-        GLOBAL.Player.SetCurrency(Currency.Money, 90);
-        _driver.DoubleTap("price of Kemeja Flanel").DoubleTap("yes").DoubleTap("price of Kemeja Flanel");
-        Assert.Equal((0, "Kemeja Flanel", false), (Coins, Wardrobe.OwnedCostumes[^1].name, _driver.CanUse("yes")));
-        Assert.DoesNotContain(Costume("Kemeja Flanel"), Wardrobe.Loadout.Equipped); // bought clothes aren't put on
+        Assert.Equal("Harga bisa awak lipat. Digunting tak bisa.", _driver.KeeperText);
+        Assert.Equal(ShirtPrice - 1, Coins);
+        Assert.False(_driver.CanUse("yes"));
+    }
 
-        _driver.Tap("price of Blus Batik"); // locked until the tailor's first heart
+    [Fact]
+    public void Tailor_charges_once_however_often_the_price_is_tapped()
+    {
+        OpenShop("Jahit", coins: 2 * ShirtPrice);
+        _driver.Tap(Shirt).DoubleTap($"price of {Shirt}").DoubleTap("yes").DoubleTap($"price of {Shirt}");
+
+        Assert.Equal(ShirtPrice, Coins);
+        Assert.Equal(Shirt, Wardrobe.OwnedCostumes[^1].name);
+        Assert.False(_driver.CanUse("yes"));
+        Assert.DoesNotContain(Costume(Shirt), Wardrobe.Loadout.Equipped); // bought clothes aren't put on
+    }
+
+    [Fact]
+    public void Clothes_for_friends_of_the_tailor_cannot_be_bought_at_first()
+    {
+        OpenShop("Jahit", coins: 1000);
+        _driver.Tap("price of Blus Batik");
         Assert.False(_driver.CanUse("yes"));
     }
 
@@ -106,9 +129,9 @@ public sealed class ClothesTests : IDisposable
         Shop shop = _driver.Stage.Content.Get<Shop>("Jahit");
         UISystem.Panels.Push<OutfitShopPanel>(panel => panel.SetTutorial(shop, Costume("Sepatu Lari"), () => completions++));
 
-        GLOBAL.Player.SetCurrency(Currency.Money, 90);
-        _driver.Tap("Baju").Tap("Kemeja Flanel").Tap("price of Kemeja Flanel").Tap("yes");
-        Assert.Equal((0, "Kemeja Flanel"), (Coins, Wardrobe.OwnedCostumes[^1].name));
+        GLOBAL.Player.SetCurrency(Currency.Money, ShirtPrice);
+        _driver.Tap("Baju").Tap(Shirt).Tap($"price of {Shirt}").Tap("yes");
+        Assert.Equal((0, Shirt), (Coins, Wardrobe.OwnedCostumes[^1].name));
 
         _driver.Tap("Sepatu").Tap("price of Sepatu Lari");
         Assert.DoesNotContain(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes); // the first tap only selects it
@@ -144,7 +167,7 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void Taste_pop_up_shows_points_for_clothes_on_their_cards_and_leaves_out_hair()
+    public void Taste_pop_up_shows_points_for_clothes_and_leaves_out_hair()
     {
         var taste = new CostumePoint
         {
@@ -155,8 +178,13 @@ public sealed class ClothesTests : IDisposable
         _driver.Wait(seconds: 0.2f);
 
         Assert.Equal(("–2", "+1", null), (PointsOf("Kaos Polos"), PointsOf("Selop"), PointsOf("Bob Pendek")));
-        _driver.Tap("close").Wait(seconds: 0.5f);
 
+        string? PointsOf(string clothing) => (_driver.Stage.Canvases.Find(clothing)?.Find("points") as Label)?.Text;
+    }
+
+    [Fact]
+    public void Clothes_in_taste_pop_up_fit_their_cards_for_every_bachelor()
+    {
         foreach (CostumePoint bachelorTaste in _driver.Stage.Content.All<CostumePoint>())
         {
             PopUpCostumePoint popUp = UISystem.GetPopUp<PopUpCostumePoint>().Set(bachelorTaste);
@@ -170,10 +198,9 @@ public sealed class ClothesTests : IDisposable
             Element card = _driver.Stage.Canvases.Find(clothing)!.Parent!;
             return card.Children.All(element => new Rect(default, card.Size).Contains(element.Bounds.Corner + element.Size));
         }
-
-        string? PointsOf(string clothing) => (_driver.Stage.Canvases.Find(clothing)?.Find("points") as Label)?.Text;
     }
 
+    private int ShirtPrice => Costume(Shirt).price.Coin;
     private static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
 
     private void OpenShop(string name, int coins)

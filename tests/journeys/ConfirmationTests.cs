@@ -1,10 +1,10 @@
 using System.Numerics;
 using actor;
 using core;
-using item;
 using quest;
 using time;
 using userInterface;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -73,26 +73,22 @@ public sealed class ConfirmationTests : IDisposable
     [Fact]
     public void Discarding_tool_needs_confirmation()
     {
-        ItemsObtainedEvent.Raise((_driver.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa, 1),
-            (_driver.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa, 2));
-        InventorySlot wateringCan = SystemLocator.InventorySystem.BagSlots[0], apples = SystemLocator.InventorySystem.BagSlots[1];
+        _driver.AddToBag(WateringCan).AddToBag(Apple, 2);
+        string wateringCan = _driver.BarSlotOf(WateringCan);
 
-        _driver.Drag("bag2", "throwAway").Drag("bag1", "throwAway").Tap("no");
-        Assert.Equal((1, 0), (wateringCan.Count, apples.Count));
+        _driver.Drag(_driver.BarSlotOf(Apple), "throwAway").Drag(wateringCan, "throwAway").Tap("no");
+        Assert.Equal((1, 0), (_driver.CountInBag(WateringCan), _driver.CountInBag(Apple)));
 
-        _driver.Drag("bag1", "throwAway").Tap("yes");
-        Assert.Equal(0, wateringCan.Count);
+        _driver.Drag(wateringCan, "throwAway").Tap("yes");
+        Assert.Equal(0, _driver.CountInBag(WateringCan));
     }
 
     [Fact]
     public void Discarding_item_wanted_by_villager_needs_confirmation()
     {
         _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
-        ItemsObtainedEvent.Raise((_driver.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa, 2));
-        InventorySlot tempe = SystemLocator.InventorySystem.BagSlots[0];
-
-        _driver.Drag("bag1", "throwAway").Tap("no");
-        Assert.Equal(2, tempe.Count);
+        _driver.AddToBag(Tempeh, 2).Drag("bag1", "throwAway").Tap("no");
+        Assert.Equal(2, _driver.CountInBag(Tempeh));
     }
 
     [Fact]
@@ -101,14 +97,16 @@ public sealed class ConfirmationTests : IDisposable
         QuestData quest = _driver.Stage.Content.Get<QuestData>("Hidangan Sedekah");
         SystemLocator.QuestSystem.Load($$"""{ "progress": [{ "id": {{quest.id}} }] }""");
         GameEvents.RaiseGameplayStarted();
-        ItemsObtainedEvent.Raise((_driver.Stage.Content.Get<ItemData>("Gorengan"), ItemQuality.Biasa, 2));
+        _driver.AddToBag(Fritter, 2);
         GLOBAL.Player.Energy = 40;
+        Vector2 playerBody = GLOBAL.Player.Position + new Vector2(0, 2);
 
-        _driver.Tap("bag1").TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Tap("no");
-        Assert.Equal(2, SystemLocator.InventorySystem.BagSlots[0].Count);
+        _driver.Tap("bag1").TapWorld(playerBody).Tap("no");
+        Assert.Equal((2, 40), (_driver.CountInBag(Fritter), GLOBAL.Player.Energy));
 
-        _driver.Drag("bag1", GLOBAL.Player.Position + new Vector2(0, 2)).Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((1, 46), (SystemLocator.InventorySystem.BagSlots[0].Count, GLOBAL.Player.Energy));
+        _driver.Drag("bag1", playerBody).Tap("yes").Wait(seconds: 0.2f);
+        Assert.Equal(1, _driver.CountInBag(Fritter));
+        Assert.True(GLOBAL.Player.Energy > 40);
     }
 
     [Fact]

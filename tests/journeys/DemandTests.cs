@@ -21,21 +21,22 @@ public sealed class DemandTests : IDisposable
     [Fact]
     public void Unmet_demand_of_mother_is_charged_once_after_seven_days()
     {
-        var ibu = (AntagonistRelation)SystemLocator.RelationSystem.Records[GameDriver.Villager("Mama")];
-        ibu.HasMet = true;
-        GLOBAL.Player.SetCurrency(Currency.Money, 500);
+        const int InitialCoins = 500;
+        var mother = (AntagonistRelation)SystemLocator.RelationSystem.Records[GameDriver.Villager("Mama")];
+        mother.HasMet = true;
+        GLOBAL.Player.SetCurrency(Currency.Money, InitialCoins);
 
-        SleepUntil(condition: () => ibu.CurrentQuest is not null, maxNights: 6);
-        _driver.WaitUntil(() => ibu.RunningQuest is not null);
-        AntagonistQuestInstance demand = ibu.RunningQuest!;
-        Assert.Equal((AntagonistRelation.MaxPatience, 7), (ibu.Patience, demand.DaysLeft));
+        SleepUntil(condition: () => mother.CurrentQuest is not null, maxNights: 6);
+        _driver.WaitUntil(() => mother.RunningQuest is not null);
+        AntagonistQuestInstance demand = mother.RunningQuest!;
+        Assert.Equal((AntagonistRelation.MaxPatience, 7), (mother.Patience, demand.DaysLeft));
         Assert.True(IsOnNoticeBoard(demand));
         SleepUntil(condition: () => demand.DaysLeft == 6, maxNights: 1);
         Assert.True(IsOnNoticeBoard(demand));
 
         SleepUntil(condition: () => demand.IsExpired, maxNights: 7);
-        Assert.Equal(500, GLOBAL.Player.GetCurrency(Currency.Money)); // charged at the next meeting
-        ChatLine reminder = SystemLocator.ChatSystem.Conversations[ibu.Actor].Lines[^1];
+        Assert.Equal(InitialCoins, GLOBAL.Player.GetCurrency(Currency.Money)); // charged at the next meeting
+        ChatLine reminder = SystemLocator.ChatSystem.Conversations[mother.Actor].Lines[^1];
         Assert.Contains("hari ini", reminder.text, StringComparison.OrdinalIgnoreCase); // sent on the last day
         Assert.False(IsOnNoticeBoard(demand));
 
@@ -43,8 +44,8 @@ public sealed class DemandTests : IDisposable
         _driver.WaitFor<Widget>("ok");
         Assert.Contains(demand.Target!.Name, _driver.PopUpText);
         _driver.Tap("ok").WaitUntil(() => !SystemLocator.CutsceneSystem.IsPlaying || ContinueCutscene());
-        Assert.Equal(500 - 2 * demand.Target.price.Money, GLOBAL.Player.GetCurrency(Currency.Money));
-        Assert.Equal((null, 50), (ibu.CurrentQuest, ibu.Patience));
+        Assert.Equal(InitialCoins - 2 * demand.Target.price.Money, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal((null, 50), (mother.CurrentQuest, mother.Patience));
 
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         _driver.WaitForArrival("Area 1").GoTo("Rumah Ibu").GoTo("Area 1");

@@ -36,26 +36,19 @@ public sealed class DeveloperTests : IDisposable
     [InlineData("EXPINT 7", "Intelligence +7")]
     [InlineData("NEXTHOUR 3", "hour +3")]
     [InlineData("NEXTDAY", "day +1")]
-    [InlineData("ADDITEM 9999 1", "", "Tidak ada item dg ID 9999")]
-    [InlineData("RELACTOR 99 1", "", "Tidak ada actor dg ID 99")]
-    [InlineData("GUIDE 99", "", "Tidak ada tempat dg ID 99")]
-    [InlineData("ADDITEM 55", "", "Usage: ADDITEM id count")]
-    [InlineData("ADDCOIN banyak", "", "Usage: ADDCOIN amount")]
-    [InlineData("TERBANG", "", "There is no TERBANG, only ADDCOIN, ")]
-    public void Console_command_changes_only_what_it_names_or_logs_error(string line, string change, string expectedLog = "")
+    public void Console_command_changes_only_what_it_names(string line, string change) => Assert.Equal([change], RunAndGetChanges(line));
+
+    [Theory]
+    [InlineData("ADDITEM 9999 1", "Tidak ada item dg ID 9999")]
+    [InlineData("RELACTOR 99 1", "Tidak ada actor dg ID 99")]
+    [InlineData("GUIDE 99", "Tidak ada tempat dg ID 99")]
+    [InlineData("ADDITEM 55", "Usage: ADDITEM id count")]
+    [InlineData("ADDCOIN banyak", "Usage: ADDCOIN amount")]
+    [InlineData("TERBANG", "There is no TERBANG, only ADDCOIN, ")]
+    public void Invalid_console_command_logs_error_and_changes_nothing(string line, string error)
     {
-        AddConsole();
-        _driver.BeginGame();
-        Dictionary<string, int> before = ReadValues();
-
-        _driver.PressKeys(Key.F1).Type(line).PressKeys(Key.Enter).Wait(seconds: 5);
-
-        IEnumerable<string> changes =
-            from entry in ReadValues()
-            where entry.Value != before[entry.Key]
-            select $"{entry.Key} +{entry.Value - before[entry.Key]}";
-        Assert.Equal(change, string.Join(", ", changes));
-        Assert.Contains(_log, logLine => logLine.StartsWith(expectedLog));
+        Assert.Empty(RunAndGetChanges(line));
+        Assert.Contains(_log, logLine => logLine.StartsWith(error));
     }
 
     [Theory]
@@ -110,6 +103,20 @@ public sealed class DeveloperTests : IDisposable
         Assert.Equal(18, Time.Now.hour);
     }
 
+    /// <summary>Runs a command in a new game. Returns the values that it has changed, such as "Apel +10".</summary>
+    private IEnumerable<string> RunAndGetChanges(string line)
+    {
+        AddConsole();
+        _driver.BeginGame();
+        Dictionary<string, int> before = ReadValues();
+        _driver.PressKeys(Key.F1).Type(line).PressKeys(Key.Enter).Wait(seconds: 5);
+        return
+            from entry in ReadValues()
+            where entry.Value != before[entry.Key]
+            select $"{entry.Key} +{entry.Value - before[entry.Key]}";
+    }
+
+    /// <summary>All values that a command may change, by their names.</summary>
     private static Dictionary<string, int> ReadValues()
     {
         var values = new Dictionary<string, int> { ["hour"] = Time.Now.hour, ["day"] = Date.Now.date };

@@ -31,7 +31,7 @@ public sealed class DoorInputTests : IDisposable
         _driver.FastTravelTo("Area 2").SetTime("12:00");
         GLOBAL.Player.Position = _driver.Gate("Toserba").Get<SceneGate>()!.SpawnPosition;
         SystemLocator.InputService.Disable();
-        for (int line = 0; line < 3; line++) _driver.Wait(seconds: 1.4f).PressKeys(Key.E);
+        for (int line = 0; line < 3; line++) _driver.Wait(seconds: 1.4f).PressKeys(Key.E); // as if reading a cutscene
 
         _driver.Wait(seconds: 0.8f);
         SystemLocator.InputService.Enable();
@@ -42,13 +42,13 @@ public sealed class DoorInputTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Key.E, 0.2f)]
-    [InlineData(Key.E, 0.6f)]
-    [InlineData(Key.E, 0.9f)]
-    [InlineData(null, 0.2f)]    // null: a tap
-    [InlineData(null, 0.6f)]
-    [InlineData(null, 0.9f)]
-    public void Closed_door_tells_opening_hours_once_per_series_of_quick_presses(Key? key, float pauseSeconds)
+    [InlineData(true, 0.2f)]
+    [InlineData(true, 0.6f)]
+    [InlineData(true, 0.9f)]
+    [InlineData(false, 0.2f)]
+    [InlineData(false, 0.6f)]
+    [InlineData(false, 0.9f)]
+    public void Closed_door_tells_opening_hours_once_per_series_of_key_presses_or_taps(bool usesKey, float pauseSeconds)
     {
         _driver.FastTravelTo("Area 2").SetTime("06:00");
         SceneGate bank = _driver.Gate("Bank").Get<SceneGate>()!;
@@ -59,8 +59,8 @@ public sealed class DoorInputTests : IDisposable
 
         PressOrTap();
         while (SystemLocator.DialogSystem.IsTalking) PressOrTap();
-        double endTime = _driver.Stage.Now + 1.5;
-        while (_driver.Stage.Now < endTime) PressOrTap();
+        double endOfSeries = _driver.Stage.Now + 1.5;
+        while (_driver.Stage.Now < endOfSeries) PressOrTap();
         Assert.Equal(1, dialogCount);
 
         _driver.Wait(seconds: 1);
@@ -69,7 +69,7 @@ public sealed class DoorInputTests : IDisposable
 
         void PressOrTap()
         {
-            if (key is { } pressedKey) _driver.PressKeys(pressedKey);
+            if (usesKey) _driver.PressKeys(Key.E);
             else _driver.TapWorld(GameDriver.CenterOf(bank.Object));
             _driver.Wait(pauseSeconds);
         }

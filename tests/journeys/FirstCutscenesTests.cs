@@ -2,8 +2,8 @@ using System.Numerics;
 using actor;
 using core;
 using cutscene;
-using item;
 using pawn;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -36,7 +36,7 @@ public sealed class FirstCutscenesTests : IDisposable
         // The task would cover the button that closes the bag.
         Assert.False(HasTask);
         _driver.Tap("close").ContinueUntil(() => _driver.CanUse("phone"));
-        Assert.Equal(3, Apples);
+        Assert.Equal(3, _driver.CountInBag(Apple));
         Assert.Null(_driver.Wait(seconds: 0.6f).Stage.Canvases.Find("banner")); // no advertising beside the first step
         Assert.NotNull(_driver.Stage.Canvases.Find("firstStep"));
 
@@ -44,7 +44,7 @@ public sealed class FirstCutscenesTests : IDisposable
         WalkPastEniWithoutStopping();
         while (HasTask) CutsceneTasks.SneakPastEni(_driver);
         _driver.ContinueUntil(() => _driver.CanUse("phone"));
-        Assert.Equal(2, Apples);
+        Assert.Equal(2, _driver.CountInBag(Apple));
         IEnumerable<CutsceneGraph> completed = _driver.Stage.Content.All<CutsceneGraph>().Where(Cutscenes.IsComplete);
         Assert.Equal(
             "Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", completed.Where(static cutscene => cutscene.Script is not null)));
@@ -61,9 +61,6 @@ public sealed class FirstCutscenesTests : IDisposable
 
         Assert.InRange(player.Position.X, ibu.Position.X - 5, ibu.Position.X - 2);
     }
-
-    private int Apples => SystemLocator.InventorySystem.BagSlots
-        .Where(slot => slot.Count > 0 && slot.DataId == _driver.Stage.Content.Get<ItemData>("Apel").id).Sum(static slot => slot.Count);
 
     private static ILocomotion Ibu
     {

@@ -5,6 +5,7 @@ using core;
 using item;
 using minigame;
 using player;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -14,11 +15,13 @@ public sealed class FishingTests : IDisposable
     // How far ahead `Pull` estimates the position of the net, in frames.
     private const int FramesAhead = 15;
 
+    private const int EnergyPerCast = 2, ExperiencePerCast = 2;
+
     private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame();
 
     public FishingTests()
     {
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Joran Bambu"), ItemQuality.Biasa);
+        _driver.AddToBag(BambooRod);
         _driver.FastTravelTo("Area 4");
     }
 
@@ -37,20 +40,24 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Casts_yield_fish_and_junk_and_all_but_the_first_cost_energy()
     {
-        int energy = Energy, casts = 0;
-        for (; !HasCaught(isFish: true) || !HasCaught(isFish: false); casts++)
+        int initialEnergy = Energy;
+        int casts = 0;
+        while (!HasCaught(isFish: true) || !HasCaught(isFish: false))
         {
             Assert.InRange(casts, 0, 20);
-            Cast().MoveNet(until: static bar => bar.IsCaught || bar.IsLost); // strong fish escape the first rod
-            if (Game!.Bar.IsCaught) _driver.Tap("ok");
-            _driver.WaitFor<Widget>("phone");
+            TryToCatch();
+            casts++;
         }
         int itemCount = Items.Count();
 
-        Cast().MoveNet(until: static bar => bar.IsLost, letEscape: true);
+        Cast();
+        MoveNet(until: static bar => bar.IsLost, letEscape: true);
+        casts++;
         _driver.WaitFor<Widget>("phone");
 
-        Assert.Equal((itemCount, energy - 2 * casts, 2 * (casts + 1)), (Items.Count(), Energy, Experience)); // the first cast is free
+        Assert.Equal(itemCount, Items.Count());
+        Assert.Equal(initialEnergy - EnergyPerCast * (casts - 1), Energy);
+        Assert.Equal(ExperiencePerCast * casts, Experience);
     }
 
     [Fact]
@@ -81,15 +88,13 @@ public sealed class FishingTests : IDisposable
     {
         SystemLocator.SkillSystem.AddExp(SkillType.Fishing, 9000);
         ToolData firstRod = (ToolData)Items.Single().Data;
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Joran Pusaka"), ItemQuality.Biasa);
+        _driver.AddToBag(BestRod);
         FishListContainer water = _driver.Stage.Content.Get<FishListContainer>("Muara");
         bool isBetter = false, isNewKind = false;
         for (int casts = 0; !isBetter || !isNewKind; casts++)
         {
             Assert.InRange(casts, 0, 20);
-            Cast("bag2").MoveNet(until: static bar => bar.IsCaught || bar.IsLost);
-            if (Game!.Bar.IsCaught) _driver.Tap("ok");
-            _driver.WaitFor<Widget>("phone");
+            TryToCatch(BestRod);
             foreach (IItem caughtItem in Items.Where(static item => item.Data is not ToolData).ToArray())
             {
                 isBetter |= caughtItem.Quality > ItemQuality.Biasa;
@@ -102,7 +107,8 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Leaving_fishing_with_nearly_empty_bar_ends_it_only_once()
     {
-        Cast().MoveNet(until: static bar => bar.CatchProgress < 0.02f, letEscape: true);
+        Cast();
+        MoveNet(until: static bar => bar.CatchProgress < 0.02f, letEscape: true);
         _driver.PressKeys(Key.Escape, Key.Escape).WaitFor<Widget>("phone");
         _driver.Wait(seconds: 2);
 
@@ -112,18 +118,19 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Net_can_be_tried_during_instructions_without_turning_pages()
     {
-        Cast()._driver.Wait(seconds: 1);
+        Cast();
+        _driver.Wait(seconds: 1);
         FishingBar bar = Game!.Bar;
-        (float netPosition, float fishPosition, float progress) = (bar.HookCenter, bar.FishPosition, bar.CatchProgress);
+        (float Net, float Fish, float Progress) initialState = (bar.HookCenter, bar.FishPosition, bar.CatchProgress);
         for (int pages = 3; pages > 0; pages--)
         {
             _driver.PressKeys(Key.Up); // moves neither the net nor the focus
             _driver.Stage.Input.KeyDown(Key.Space);
             _driver.Wait(seconds: 1);
             _driver.Stage.Input.KeyUp(Key.Space);
-            Assert.InRange(bar.HookCenter, 0, netPosition - 0.2f);
+            Assert.InRange(bar.HookCenter, 0, initialState.Net - 0.2f);
             _driver.Wait(seconds: 5);
-            Assert.Equal((netPosition, fishPosition, progress), (bar.HookCenter, bar.FishPosition, bar.CatchProgress));
+            Assert.Equal(initialState, (bar.HookCenter, bar.FishPosition, bar.CatchProgress));
 
             Assert.True(_driver.CanUse("next"));
             _driver.PressKeys(Key.Enter).Wait(seconds: 0.5f);
@@ -134,7 +141,8 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Fishing_pauses_while_quit_question_is_open()
     {
-        Cast().MoveNet(until: static bar => bar.CatchProgress < 0.2f, letEscape: true);
+        Cast();
+        MoveNet(until: static bar => bar.CatchProgress < 0.2f, letEscape: true);
         _driver.CheckQuitQuestionPauses(() => Game!.Bar.CatchProgress);
     }
 
@@ -160,9 +168,7 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Fishing_without_energy_shows_reason_and_returns_to_village()
     {
-        Cast().MoveNet(until: static bar => bar.IsCaught || bar.IsLost);
-        if (Game!.Bar.IsCaught) _driver.Tap("ok");
-        _driver.WaitFor<Widget>("phone");
+        TryToCatch(); // the first cast would be free
         GLOBAL.Player.Energy = 5;
 
         _driver.Wait(seconds: 1).Tap("bag1").Tap("ok").WaitFor<Widget>("phone");
@@ -174,13 +180,21 @@ public sealed class FishingTests : IDisposable
 
     private Vector2 Water => Roots.Single(static sceneObject => sceneObject.Get<FishingArea>() is not null).Position2D;
 
-    private static bool HasCaught(bool isFish) => Items.Any(item =>
-        item.ItemType != ItemType.Tool && isFish == item.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil);
+    /// <summary>Whether there is a fish in the bag or, if <paramref name="isFish"/> is false, junk from the water.</summary>
+    private static bool HasCaught(bool isFish) => isFish
+        ? Items.Any(static item => item.ItemType is ItemType.IkanKecil or ItemType.SeafoodKecil)
+        : Items.Any(static item => item.ItemType is not (ItemType.IkanKecil or ItemType.SeafoodKecil or ItemType.Tool));
 
-    private FishingTests Cast(string rod = "bag1")
+    private void Cast(string rod = BambooRod) =>
+        _driver.Wait(seconds: 1).Tap(_driver.BarSlotOf(rod)).WaitUntil(() => Game is { HasBegun: true });
+
+    /// <summary>Casts the rod and keeps the net on the fish. Strong fish may still escape.</summary>
+    private void TryToCatch(string rod = BambooRod)
     {
-        _driver.Wait(seconds: 1).Tap(rod).WaitUntil(() => Game is { HasBegun: true });
-        return this;
+        Cast(rod);
+        MoveNet(until: static bar => bar.IsCaught || bar.IsLost);
+        if (Game!.Bar.IsCaught) _driver.Tap("ok");
+        _driver.WaitFor<Widget>("phone");
     }
 
     /// <summary>Keeps the net on the fish, or away from it, until the condition holds.</summary>

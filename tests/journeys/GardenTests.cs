@@ -7,12 +7,18 @@ using localization;
 using player;
 using rules;
 using time;
+using static journeys.ItemNames;
 
 namespace journeys;
 
 /// <summary>Gardening with watering can, shears and seeds.</summary>
 public sealed class GardenTests : IDisposable
 {
+    private const string MotherGarden = "Kebun Rumah Ibu", OwnGarden = "Kebun Rumah Player";
+
+    // The garden updates its views and the item bar within this time.
+    private const float RefreshSeconds = 0.5f;
+
     private readonly GameDriver _driver = new GameDriver().BeginGame();
 
     public void Dispose() => _driver.Dispose();
@@ -20,257 +26,323 @@ public sealed class GardenTests : IDisposable
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
     private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
     private static IEnumerable<PlantInstance> Plants => Garden.Objects.Cast<PlantInstance>();
+    private static int GardeningExperience => SystemLocator.SkillSystem.GetLevel(SkillType.Gardening).totalExp;
+
+    /// <summary>The plants of the current garden, the nearest one to the player character first.</summary>
+    private static PlantInstance[] PlantsByDistance =>
+        [.. Plants.OrderBy(static plant => Vector2.Distance(CenterOf(plant.Cell), GLOBAL.Player.Position))];
+
+    private static Vector2 PlayerBody => GLOBAL.Player.Position + new Vector2(0, 2);
+
+    private GardeningData Texts => _driver.Stage.Content.Get<GardeningData>(GardeningData.FileName);
+    private string FloatingText => ((Label)_driver.Stage.Canvases.Find("overHead")!).Text;
 
     [Fact]
-    public void Quickly_dropped_seeds_and_watering_can_are_used_one_after_the_other()
+    public void Quickly_dropped_seeds_are_sown_one_after_the_other()
     {
-        AddToBag("Gembor");
-        AddToBag("Bibit Kangkung", 4);
-        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
-        _driver.GoTo("Kebun Rumah Ibu");
+        _driver.AddToBag(WaterSpinachSeed, 4).GoTo(MotherGarden);
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300); // without it, gardening gives no experience yet
         List<GridObjectItem> sownPlants = [];
         Garden.ObjectAdded += sownPlants.Add;
 
         GridPoint[] cells = [new(0, 0), new(2, 0), new(4, 0), new(6, 0)];
-        // The second drop is too close to the first one, and no seed is left for the last one.
-        GridPoint[] drops = [cells[0], new(1, 0), .. cells[2..], new(0, 2)];
-        foreach (GridPoint cell in drops) _driver.Drag("bag2", CenterOf(cell));
-        _driver.WaitUntil(() => sownPlants.Count == 4);
-        Assert.Equal(cells, sownPlants.Select(static plant => plant.Cell));
-        Assert.Equal(0, CountOf("Bibit Kangkung"));
+        GridPoint tooCloseToFirst = new(1, 0), withoutSeedLeft = new(0, 2);
+        foreach (GridPoint cell in (GridPoint[])[cells[0], tooCloseToFirst, .. cells[1..], withoutSeedLeft]) UseOn(WaterSpinachSeed, cell);
+        _driver.WaitUntil(() => sownPlants.Count == cells.Length);
 
-        int wateredCount = 0;
-        foreach (PlantInstance plant in sownPlants.Cast<PlantInstance>()) plant.Watered += () => wateredCount++;
-        foreach (GridPoint cell in cells) _driver.Drag("bag1", CenterOf(cell));
-        _driver.WaitUntil(() => wateredCount == 4);
-        Assert.All(sownPlants, static plant => Assert.True(((PlantInstance)plant).isWatering));
-        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Gardening).totalExp >= 8); // intelligence increases the experience
+        Assert.Equal(cells, sownPlants.Select(static plant => plant.Cell));
+        Assert.Equal(0, _driver.CountInBag(WaterSpinachSeed));
+        Assert.True(GardeningExperience >= cells.Length);
+    }
+
+    [Fact]
+    public void Quickly_dropped_watering_can_waters_plants_one_after_the_other()
+    {
+        _driver.AddToBag(WateringCan).GoTo(MotherGarden);
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
+        List<PlantInstance> wateredPlants = [];
+        PlantInstance[] plants = [.. Plants.Take(4)];
+        foreach (PlantInstance plant in plants)
+        {
+            plant.isWatering = false;
+            plant.Watered += () => wateredPlants.Add(plant);
+        }
+
+        foreach (PlantInstance plant in plants) UseOn(WateringCan, plant.Cell);
+        _driver.WaitUntil(() => wateredPlants.Count == plants.Length);
+
+        Assert.Equal(plants, wateredPlants);
+        Assert.All(plants, static plant => Assert.True(plant.isWatering));
+        Assert.True(GardeningExperience >= plants.Length);
     }
 
     [Fact]
     public void Crops_ripen_if_watered_daily_and_one_never_watered_dries_up()
     {
-        const string unwateredSeed = "Bibit Bayam";
+        const string UnwateredSeed = SpinachSeed;
         PlantData[] seeds = [.. _driver.Stage.Content.All<ItemData>().OfType<PlantData>()];
-        AddToBag("Tas Gunung");
-        AddToBag("Gembor");
-        AddToBag("Gunting Tanaman");
-        _driver.FastTravelTo("Kebun Rumah Player");
+        _driver.AddToBag(Backpack, WateringCan, Shears).FastTravelTo(OwnGarden);
         foreach ((int i, PlantData seed) in seeds.Index())
         {
-            AddToBag(seed.name);
-            _driver.Drag("bag3", CenterOf(new(i % 5 * 2, i / 5 * 2 + 6))).WaitUntil(() => Plants.Count() == i + 1);
+            GridPoint cell = new(i % 5 * 2, i / 5 * 2 + 6); // five in a row, with free cells between them
+            _driver.AddToBag(seed.name);
+            UseOn(seed.name, cell);
+            _driver.WaitUntil(() => Plants.Count() == i + 1);
         }
 
         for (int day = 1; day <= seeds.Max(static seed => seed.dayGrow); day++)
         {
-            GridPoint[] cells = [.. from plant in Plants where plant.Data.name != unwateredSeed select plant.Cell];
+            GridPoint[] cells = [.. from plant in Plants where plant.Data.name != UnwateredSeed select plant.Cell];
             foreach (GridPoint cell in cells)
             {
-                _driver.Drag("bag1", CenterOf(cell)).WaitUntil(() => ((PlantInstance)Garden[GridLayer.Plant, cell]!).isWatering);
+                UseOn(WateringCan, cell);
+                _driver.WaitUntil(() => PlantAt(cell)!.isWatering);
             }
             if (day == 2) _driver.Save("Local_0").Restart().Load("Local_0").Wait(seconds: 1);
             StartNextDay();
         }
         Assert.Equal(seeds.Length - 1, Plants.Count(static plant => plant.IsRipe));
 
-        while (Plants.Any()) _driver.Tap("bag2").Tap("ok");
-        Assert.All(seeds, static seed =>
+        while (Plants.Any()) _driver.Tap(_driver.BarSlotOf(Shears)).Tap("ok");
+        Assert.All(seeds, seed =>
         {
             (ItemData crop, MinMaxInt amount) = seed.harvestItem.Single();
-            int count = CountOf(crop.name);
-            if (seed.name == unwateredSeed) Assert.Equal(0, count);
+            int count = _driver.CountInBag(crop.name);
+            if (seed.name == UnwateredSeed) Assert.Equal(0, count);
             else Assert.InRange(count, amount.minValue, amount.maxValue);
         });
     }
 
     [Fact]
-    public void Harvest_of_several_plants_is_shown_in_one_pop_up()
+    public void Plants_harvested_in_a_row_are_shown_in_one_pop_up()
     {
-        AddToBag("Gunting Tanaman");
-        _driver.GoTo("Kebun Rumah Ibu");
-        int plants = Plants.Count();
-        foreach (PlantInstance plant in Plants) plant.percentHarvest = 1;
-        _driver.Wait(seconds: 0.5f).Tap("bag1").Tap("bag1").Stage.Input.Press();
-        _driver.WaitUntil(() => Plants.Count() == plants - 2).Wait(seconds: 2).Stage.Input.Release(); // a long press
+        int plantCount = GoToRipePlants();
+        string shears = _driver.BarSlotOf(Shears);
+
+        _driver.Tap(shears).Tap(shears).Stage.Input.Press(); // the third tap is slow, and holds back the pop-up
+        _driver.WaitUntil(() => Plants.Count() == plantCount - 2).Wait(seconds: 2).Stage.Input.Release();
         _driver.Tap("ok").Wait(seconds: 3);
 
-        Assert.Equal((plants - 3, false), (Plants.Count(), _driver.CanUse("ok")));
-
-        _driver.Tap("bag1").WaitUntil(() => Plants.Count() == plants - 4).Stage.Input.KeyDown(Key.D);
-        _driver.FastTravelTo("Area 1").Wait(seconds: 1);
-        Assert.False(_driver.CanUse("ok")); // not while the player character walks
-        _driver.Stage.Input.KeyUp(Key.D);
-        _driver.Wait(seconds: 0.5f);
-        Assert.True(_driver.CanUse("ok")); // shown once the character stands still
+        Assert.Equal(plantCount - 3, Plants.Count());
+        Assert.False(_driver.CanUse("ok")); // no second pop-up
     }
 
     [Fact]
-    public void Seed_or_food_selected_by_tap_is_used_by_tapping_soil_or_player_character()
+    public void Harvest_is_shown_in_next_place_once_player_character_stands_still()
     {
-        AddToBag("Bibit Kangkung");
-        AddToBag("Telur Dadar");
-        _driver.GoTo("Kebun Rumah Ibu");
-        int plants = Plants.Count();
-        GLOBAL.Player.Energy = 40;
-        GridPoint bed = new(4, 2);
-        string[] taps = ["bag1", "bag1", "bag1", "bag2", "bag2", "bag2", "bag1", "bag2"];
-        foreach (string slot in taps) _driver.Tap(slot);
-        // The food is selected. A tap on soil makes the player character walk, and ends the selection.
-        _driver.TapWorld(CenterOf(bed)).WaitUntilStanding().TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Wait(seconds: 1);
-        Assert.Equal((plants, 40, 1, 1), (Plants.Count(), GLOBAL.Player.Energy, CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
+        int plantCount = GoToRipePlants();
+        _driver.Tap(_driver.BarSlotOf(Shears)).WaitUntil(() => Plants.Count() < plantCount).Stage.Input.KeyDown(Key.D);
+        _driver.FastTravelTo("Area 1").Wait(seconds: 1);
+        Assert.False(_driver.CanUse("ok")); // still walking
 
-        _driver.Tap("bag2").TapWorld(GLOBAL.Player.Position + new Vector2(0, 2)).Tap("bag1").TapWorld(CenterOf(bed));
-        _driver.Wait(seconds: 0.3f).TapWorld(CenterOf(bed)); // an impatient second tap
-        _driver.WaitUntil(() => Garden[GridLayer.Plant, bed] is not null);
-        Assert.Equal((0, 0), (CountOf("Bibit Kangkung"), CountOf("Telur Dadar")));
+        _driver.Stage.Input.KeyUp(Key.D);
+        _driver.Wait(seconds: 0.5f);
+        Assert.True(_driver.CanUse("ok"));
+    }
+
+    [Fact]
+    public void Taps_on_item_bar_and_then_on_soil_use_up_neither_seed_nor_food()
+    {
+        _driver.AddToBag(WaterSpinachSeed, Omelette).GoTo(MotherGarden);
+        int plantCount = Plants.Count();
+        GLOBAL.Player.Energy = 40;
+        string seed = _driver.BarSlotOf(WaterSpinachSeed), food = _driver.BarSlotOf(Omelette);
+
+        foreach (string slot in (string[])[seed, seed, seed, food, food, food, seed, food]) _driver.Tap(slot); // selects the food last
+        _driver.TapWorld(CenterOf(new(4, 2))).WaitUntilStanding(); // ends the selection
+        _driver.TapWorld(PlayerBody).Wait(seconds: 1);
+
+        Assert.Equal(plantCount, Plants.Count());
+        Assert.Equal(40, GLOBAL.Player.Energy);
+        Assert.Equal((1, 1), (_driver.CountInBag(WaterSpinachSeed), _driver.CountInBag(Omelette)));
+    }
+
+    [Fact]
+    public void Food_selected_by_tap_is_eaten_by_tap_on_player_character()
+    {
+        _driver.AddToBag(Omelette).GoTo(MotherGarden);
+        GLOBAL.Player.Energy = 40;
+        _driver.Tap(_driver.BarSlotOf(Omelette)).TapWorld(PlayerBody).Wait(seconds: 0.1f);
+
+        Assert.Equal(0, _driver.CountInBag(Omelette));
         Assert.True(GLOBAL.Player.Energy > 40);
+    }
+
+    [Fact]
+    public void Seed_selected_by_tap_is_sown_by_tap_on_soil_even_if_player_taps_twice()
+    {
+        _driver.AddToBag(WaterSpinachSeed).GoTo(MotherGarden);
+        GridPoint bed = new(4, 2);
+        _driver.Tap(_driver.BarSlotOf(WaterSpinachSeed)).TapWorld(CenterOf(bed)).Wait(seconds: 0.3f).TapWorld(CenterOf(bed));
+
+        _driver.WaitUntil(() => PlantAt(bed) is not null);
+        Assert.Equal(0, _driver.CountInBag(WaterSpinachSeed));
     }
 
     [Fact]
     public void Tap_on_villager_after_watering_begins_dialogue_instead_of_handing_over_the_can()
     {
-        AddToBag("Gembor");
-        _driver.SetTime("09:30").GoTo("Kebun Rumah Ibu").Tap("bag1").WaitUntil(static () => Plants.Any(static plant => plant.isWatering));
+        _driver.AddToBag(WateringCan).SetTime("09:30").GoTo(MotherGarden);
+        _driver.Tap(_driver.BarSlotOf(WateringCan)).WaitUntil(static () => Plants.Any(static plant => plant.isWatering));
         _driver.WaitUntilStanding().TapWorld(GameDriver.FaceOf(GameDriver.Villager("Mama"))).WaitFor<Widget>("talk");
-        Assert.True(GLOBAL.AppBlackboard["Kado Ditolak"]!.IsZero);
+        Assert.True(GLOBAL.AppBlackboard["Kado Ditolak"]!.IsZero); // no gift was refused
     }
 
     [Fact]
-    public void Walking_away_cancels_queued_gardening_tasks()
+    public void Walking_away_cancels_queued_tasks_but_not_later_ones()
     {
-        AddToBag("Bibit Campur", 2);
-        _driver.GoTo("Kebun Rumah Ibu");
-        int plants = Plants.Count();
-        _driver.Drag("bag1", CenterOf(new(0, 0))).Drag("bag1", CenterOf(new(4, 0)));
+        _driver.AddToBag(WaterSpinachSeed, 2).GoTo(MotherGarden);
+        int plantCount = Plants.Count();
+        UseOn(WaterSpinachSeed, new(0, 0));
+        UseOn(WaterSpinachSeed, new(4, 0));
         _driver.Stage.Input.KeyDown(Key.D);
         _driver.Wait(seconds: 0.5f).Stage.Input.KeyUp(Key.D);
         _driver.Wait(seconds: 5);
-        Assert.Equal((plants, 2), (Plants.Count(), CountOf("Bibit Campur")));
+        Assert.Equal((plantCount, 2), (Plants.Count(), _driver.CountInBag(WaterSpinachSeed)));
 
-        _driver.Drag("bag1", CenterOf(new(2, 2))).WaitUntil(() => Plants.Count() > plants);
-        Assert.InRange(Garden[GridLayer.Plant, new(2, 2)]!.DataId, 40, 49);
-        Assert.Equal(1, CountOf("Bibit Campur"));
+        UseOn(WaterSpinachSeed, new(2, 2));
+        _driver.WaitUntil(() => Plants.Count() > plantCount);
+    }
+
+    [Fact]
+    public void Mixed_seed_grows_into_one_of_its_plants()
+    {
+        _driver.AddToBag(MixedSeed, 2).GoTo(MotherGarden);
+        GridPoint cell = new(2, 2);
+        UseOn(MixedSeed, cell);
+        _driver.WaitUntil(() => PlantAt(cell) is not null);
+
+        Assert.Contains(PlantAt(cell)!.plantData, ((MixedSeeds)_driver.Stage.Content.Get<ItemData>(MixedSeed)).oneOf);
+        Assert.Equal(1, _driver.CountInBag(MixedSeed));
     }
 
     [Fact]
     public void Harvest_without_room_in_bag_waits_in_overflow()
     {
-        string[] itemNames = ["Gunting Tanaman", "Senter", "Buku Tulis", "Telur", "Beras"];
-        foreach (string itemName in itemNames) AddToBag(itemName);
-        _driver.GoTo("Kebun Rumah Ibu");
-        PlantInstance plant = Plants.First();
-        plant.percentHarvest = 1;
+        _driver.AddToBag(Flashlight, Notebook, Egg, Rice);
+        GoToRipePlants();
+        ItemData crop = PlantsByDistance[0].plantData.mainOutput;
 
-        _driver.Tap("bag1").Tap("ok").WaitFor<Widget>("throwAllAway");
+        _driver.Tap(_driver.BarSlotOf(Shears)).Tap("ok").WaitFor<Widget>("throwAllAway");
+        Assert.Equal(crop.id, Inventory.Overflow.Slots[0].DataId);
+    }
 
-        Assert.Equal(plant.plantData.mainOutput.id, Inventory.Overflow.Slots[0].DataId);
+    [Fact]
+    public void Harvest_is_shown_before_full_bag_opens_in_next_place()
+    {
+        _driver.AddToBag(Flashlight, Notebook, Egg, Rice);
+        int plantCount = GoToRipePlants();
 
-        _driver.PressKeys(Key.Escape).Wait(seconds: 0.5f);
-        int plants = Plants.Count();
-        Plants.First().percentHarvest = 1;
-        _driver.Wait(seconds: 0.5f).Tap("bag1").WaitUntil(() => Plants.Count() < plants).FastTravelTo("Area 1").WaitFor<Widget>("ok");
-        Assert.Null(_driver.Stage.Canvases.Find("throwAllAway")); // the harvest is shown first
+        _driver.Tap(_driver.BarSlotOf(Shears)).WaitUntil(() => Plants.Count() < plantCount).FastTravelTo("Area 1").WaitFor<Widget>("ok");
+        Assert.Null(_driver.Stage.Canvases.Find("throwAllAway"));
     }
 
     [Fact]
     public void Tapped_watering_can_skips_ripe_plant_and_waters_dry_one()
     {
-        AddToBag("Gembor");
-        _driver.GoTo("Kebun Rumah Ibu");
-        PlantInstance[] plants = [.. Plants.OrderBy(static plant => Vector2.Distance(CenterOf(plant.Cell), GLOBAL.Player.Position))];
-        (PlantInstance ripePlant, PlantInstance dryPlant) = (plants[0], plants[^1]);
+        _driver.AddToBag(WateringCan).GoTo(MotherGarden);
+        PlantInstance[] plants = PlantsByDistance;
+        PlantInstance ripePlant = plants[0], dryPlant = plants[^1];
         foreach (PlantInstance plant in plants) plant.isWatering = plant != ripePlant;
         ripePlant.percentHarvest = 1;
-        _driver.Wait(seconds: 0.5f);
-        Assert.Null(_driver.WaitFor<ItemSlotView>("bag1").ToolTapped);
+        string can = _driver.BarSlotOf(WateringCan);
+        _driver.Wait(RefreshSeconds);
+        Assert.Null(_driver.WaitFor<ItemSlotView>(can).ToolTapped); // nothing to water
 
         dryPlant.isWatering = false;
-        _driver.Wait(seconds: 0.5f).Tap("bag1").WaitUntil(() => dryPlant.isWatering || ripePlant.isWatering);
+        _driver.Wait(RefreshSeconds).Tap(can).WaitUntil(() => dryPlant.isWatering || ripePlant.isWatering);
         Assert.False(ripePlant.isWatering);
     }
 
     [Theory]
     [InlineData(0.5f)]
     [InlineData(5)]    // the player character is done with the nearest plant
-    public void Tap_on_watering_can_and_then_on_plant_waters_that_plant(float pauseSeconds)
+    public void Tap_on_watering_can_and_then_on_plants_waters_nearest_and_tapped_ones(float pauseSeconds)
     {
-        AddToBag("Gembor");
-        _driver.GoTo("Kebun Rumah Ibu");
-        PlantInstance[] plants = [.. Plants.OrderBy(static plant => Vector2.Distance(CenterOf(plant.Cell), GLOBAL.Player.Position))];
+        _driver.AddToBag(WateringCan).GoTo(MotherGarden);
+        PlantInstance[] plants = PlantsByDistance;
         foreach (PlantInstance plant in plants) plant.isWatering = false;
+        PlantInstance nearest = plants[0], firstTapped = plants[^1], secondTapped = plants[^2];
 
-        _driver.Wait(seconds: 0.5f).Tap("bag1").Wait(pauseSeconds).TapWorld(CenterOf(plants[^1].Cell));
-        _driver.Wait(seconds: 0.5f).TapWorld(CenterOf(plants[^2].Cell)).Wait(seconds: 10); // the player character still has the can
-        Assert.Equal([true, true, true], [plants[0].isWatering, plants[^1].isWatering, plants[^2].isWatering]);
+        _driver.Wait(RefreshSeconds).Tap(_driver.BarSlotOf(WateringCan)).Wait(pauseSeconds).TapWorld(CenterOf(firstTapped.Cell));
+        _driver.Wait(seconds: 0.5f).TapWorld(CenterOf(secondTapped.Cell)).Wait(seconds: 10);
+        Assert.All((PlantInstance[])[nearest, firstTapped, secondTapped], static plant => Assert.True(plant.isWatering));
     }
 
     [Fact]
     public void Watering_can_dropped_at_foot_of_plant_waters_it_and_not_the_one_in_front()
     {
-        AddToBag("Gembor");
-        AddToBag("Bibit Kangkung", 2);
-        _driver.GoTo("Kebun Rumah Ibu");
+        _driver.AddToBag(WateringCan).AddToBag(WaterSpinachSeed, 2).GoTo(MotherGarden);
         GridPoint frontCell = new(0, 0), backCell = new(0, 2);
-        foreach (GridPoint cell in (GridPoint[])[frontCell, backCell]) _driver.Drag("bag2", CenterOf(cell));
-        _driver.WaitUntil(() => Garden[GridLayer.Plant, frontCell] is not null && Garden[GridLayer.Plant, backCell] is not null);
+        UseOn(WaterSpinachSeed, frontCell);
+        UseOn(WaterSpinachSeed, backCell);
+        _driver.WaitUntil(() => PlantAt(frontCell) is not null && PlantAt(backCell) is not null);
 
-        _driver.Drag("bag1", CenterOf(backCell) - new Vector2(0, 0.2f));
-        _driver.WaitUntil(() => Plants.Any(plant => plant.Cell.x == 0 && plant.isWatering));
-        Assert.True(((PlantInstance)Garden[GridLayer.Plant, backCell]!).isWatering);
+        _driver.Drag(_driver.BarSlotOf(WateringCan), CenterOf(backCell) - new Vector2(0, 0.2f));
+        _driver.WaitUntil(() => PlantAt(frontCell)!.isWatering || PlantAt(backCell)!.isWatering);
+        Assert.True(PlantAt(backCell)!.isWatering);
     }
 
     [Fact]
-    public void Shears_and_watering_can_say_why_plant_does_not_need_them()
+    public void Tool_dropped_on_plant_that_does_not_need_it_says_why()
     {
-        AddToBag("Gembor");
-        AddToBag("Gunting Tanaman");
-        _driver.GoTo("Kebun Rumah Ibu");
+        _driver.AddToBag(WateringCan, Shears).GoTo(MotherGarden);
         PlantInstance plant = Plants.First();
-        (plant.isWatering, plant.percentHarvest) = (true, 0.9f);
+        plant.isWatering = true;
+        plant.percentHarvest = 0.9f;
 
-        GardeningData texts = _driver.Stage.Content.Get<GardeningData>(GardeningData.FileName);
-        Assert.Equal(texts.notRipe, TextAfter(() => _driver.Drag("bag2", CenterOf(plant.Cell))));
-        Assert.Equal(texts.notDry, TextAfter(() => _driver.Drag("bag1", CenterOf(plant.Cell))));
-        foreach (PlantInstance other in Plants) other.isWatering = true;
-        Assert.Equal(texts.notDry, TextAfter(() => _driver.Wait(seconds: 0.5f).Tap("bag1")));
+        Assert.Equal(Texts.notRipe, TextAfter(() => UseOn(Shears, plant.Cell)));
+        Assert.Equal(Texts.notDry, TextAfter(() => UseOn(WateringCan, plant.Cell)));
         Assert.Contains(plant, Plants);
-
-        plant.isWatering = false;
-        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TapOn(plant)); // with a can, no hint on where to buy one
     }
 
     [Fact]
-    public void Seed_dropped_near_free_soil_is_sown_there_and_elsewhere_refused_with_reason()
+    public void Tapped_watering_can_says_that_all_plants_are_wet()
     {
-        AddToBag("Bibit Kangkung", 6);
-        _driver.GoTo("Kebun Rumah Ibu");
-        (GridPoint NearCell, float Offset, GridPoint Cell)[] drops =
-        [
-            (new(1, 1), 0, new(1, 1)),
-            (new(4, 1), 0, new(4, 1)),
-            (new(6, 1), 0.5f, new(6, 1)), // on the edge of the bed
-            (new(18, 1), 0, new(17, 1)), // beside the mother's plants
-        ];
-        foreach ((GridPoint nearCell, float offset, GridPoint cell) in drops)
+        _driver.AddToBag(WateringCan).GoTo(MotherGarden);
+        foreach (PlantInstance plant in Plants) plant.isWatering = true;
+
+        Assert.Equal(Texts.notDry, TextAfter(() => _driver.Tap(_driver.BarSlotOf(WateringCan))));
+    }
+
+    [Fact]
+    public void Seed_is_sown_on_free_soil_nearest_to_drop()
+    {
+        _driver.AddToBag(WaterSpinachSeed, 4).GoTo(MotherGarden);
+        CheckSown(dropPoint: CenterOf(new(1, 1)), cell: new(1, 1));
+        CheckSown(dropPoint: CenterOf(new(4, 1)), cell: new(4, 1));
+        CheckSown(dropPoint: CenterOf(new(6, 1)) + new Vector2(0.5f, 0), cell: new(6, 1)); // on the edge of the bed
+        CheckSown(dropPoint: CenterOf(new(18, 1)), cell: new(17, 1)); // beside the mother's plants
+
+        void CheckSown(Vector2 dropPoint, GridPoint cell) =>
+            _driver.Drag(_driver.BarSlotOf(WaterSpinachSeed), dropPoint).WaitUntil(() => PlantAt(cell) is not null);
+    }
+
+    [Fact]
+    public void Seed_dropped_without_free_soil_nearby_is_refused_with_reason()
+    {
+        _driver.AddToBag(WaterSpinachSeed, 3).GoTo(MotherGarden);
+        foreach (GridPoint cell in (GridPoint[])[new(1, 1), new(4, 1)])
         {
-            _driver.Drag("bag1", CenterOf(nearCell) + new Vector2(offset, 0)).WaitUntil(() => Garden[GridLayer.Plant, cell] is not null);
+            UseOn(WaterSpinachSeed, cell);
+            _driver.WaitUntil(() => PlantAt(cell) is not null);
         }
-        GardeningData texts = _driver.Stage.Content.Get<GardeningData>(GardeningData.FileName);
-        Assert.Equal(texts.tooClose, TextAfter(() => _driver.Drag("bag1", CenterOf(new(2, 1)))));
-        Assert.Equal(texts.noSoil, TextAfter(() => _driver.Drag("bag1", CenterOf(new(10, 1)))));
-        Assert.Equal(texts.noSoil, TextAfter(() => _driver.Drag("bag1", new Vector2(3.5f, 2)))); // the mother's pumpkins
+        GridPoint betweenPlants = new(2, 1), besideBed = new(10, 1);
+        var motherPumpkins = new Vector2(3.5f, 2);
+
+        Assert.Equal(Texts.tooClose, TextAfter(() => UseOn(WaterSpinachSeed, betweenPlants)));
+        Assert.Equal(Texts.noSoil, TextAfter(() => UseOn(WaterSpinachSeed, besideBed)));
+        Assert.Equal(Texts.noSoil, TextAfter(() => _driver.Drag(_driver.BarSlotOf(WaterSpinachSeed), motherPumpkins)));
     }
 
     [Fact]
     public void Seed_dropped_on_villager_in_garden_starts_dialogue()
     {
-        AddToBag("Bibit Cabai");
-        _driver.SetTime("09:30").FastTravelTo("Kebun Rumah Ibu");
+        _driver.AddToBag(ChilliSeed).SetTime("09:30").FastTravelTo(MotherGarden);
         WorldNpcActor mother = GameDriver.Villager("Mama");
         GLOBAL.Player.Position = mother.Position - new Vector2(2, 0);
 
-        Assert.Empty(TextAfter(() => _driver.Drag("bag1", GameDriver.FaceOf(mother))));
+        Assert.Empty(TextAfter(() => _driver.Drag(_driver.BarSlotOf(ChilliSeed), GameDriver.FaceOf(mother))));
         Assert.True(_driver.CanUse("talk"));
     }
 
@@ -281,46 +353,72 @@ public sealed class GardenTests : IDisposable
     public void Item_bar_does_not_block_drops_on_lowest_ground_in_any_window(int width)
     {
         _driver.Stage.Frame.Size = new Vector2(width, 1080);
-        AddToBag("Bibit Cabai", 2);
-        PlaceObject bed = _driver.Place("Area 1").layout!.things.Single(static placeObject => placeObject.picture.Name.Contains("/bed-"));
-        Vector2 foot = bed.at / WorldDrawable.DrawingUnits;
-        _driver.FastTravelTo("Area 1").WalkTo(foot - Vector2.UnitY);
-        string hint = TextAfter(() => _driver.Drag("bag1", foot + new Vector2(2, 0.5f)));
-        Assert.Equal((new LocalizeString(16, "Bag", "For the garden"), 2), (hint, CountOf("Bibit Cabai")));
+        _driver.AddToBag(ChilliSeed, 2);
+        string seed = _driver.BarSlotOf(ChilliSeed);
+        PlaceObject streetBed =
+            _driver.Place("Area 1").layout!.things.Single(static placeObject => placeObject.picture.Name.Contains("/bed-"));
+        Vector2 bedFoot = streetBed.at / WorldDrawable.DrawingUnits;
+        _driver.FastTravelTo("Area 1").WalkTo(bedFoot - Vector2.UnitY);
+        string hint = TextAfter(() => _driver.Drag(seed, bedFoot + new Vector2(2, 0.5f)));
+        Assert.Equal(new LocalizeString(16, "Bag", "For the garden"), hint);
+        Assert.Equal(2, _driver.CountInBag(ChilliSeed));
 
-        _driver.FastTravelTo("Kebun Rumah Player").WalkTo(new Vector2(13.5f, 1));
-        _driver.Drag("bag1", CenterOf(new(4, 0))).WaitUntil(() => Plants.Any());
+        _driver.FastTravelTo(OwnGarden).WalkTo(new Vector2(13.5f, 1));
+        UseOn(ChilliSeed, new(4, 0));
+        _driver.WaitUntil(Plants.Any);
     }
 
     [Fact]
     public void Tapped_plant_tells_its_state_or_where_to_get_missing_tool()
     {
-        _driver.GoTo("Kebun Rumah Ibu");
+        _driver.GoTo(MotherGarden);
         PlantInstance plant = Plants.First();
-        (plant.isWatering, plant.totalDay) = (true, 1);
-        Assert.Equal("Cabai. Panen 4 hari lagi.", TapOn(plant));
+        plant.isWatering = true;
+        plant.totalDay = 1;
+        Assert.Equal("Cabai. Panen 4 hari lagi.", TextAfterTapOn(plant));
 
         plant.isWatering = false;
-        Assert.Equal("Haus. Gembornya dijual Koh Afen.", TapOn(plant));
+        Assert.Equal("Haus. Gembornya dijual Koh Afen.", TextAfterTapOn(plant));
 
         plant.percentHarvest = 1;
-        Assert.Equal("Sudah matang! Guntingnya dijual Koh Afen.", TapOn(plant));
+        Assert.Equal("Sudah matang! Guntingnya dijual Koh Afen.", TextAfterTapOn(plant));
 
-        Inventory.MomStorage.Add(ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>("Gunting Tanaman"), ItemQuality.Biasa)!);
-        Assert.Equal("Alatnya kutinggal di peti Ibu.", TapOn(plant));
+        Inventory.MomStorage.Add(ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>(Shears), ItemQuality.Biasa)!);
+        Assert.Equal("Alatnya kutinggal di peti Ibu.", TextAfterTapOn(plant));
+    }
 
-        PlantInstance[] growing = [.. Plants.Take(3)];
-        for (int i = 0; i < growing.Length; i++) (growing[i].isWatering, growing[i].percentHarvest, growing[i].totalDay) = (true, 0, i + 1);
-        TextAfter(() => Array.ForEach(growing, TapPlant));
+    [Fact]
+    public void Tapped_dry_plant_does_not_name_shop_if_player_has_watering_can()
+    {
+        _driver.AddToBag(WateringCan).GoTo(MotherGarden);
+        PlantInstance plant = Plants.First();
+        plant.isWatering = false;
+        plant.totalDay = 3;
+        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TextAfterTapOn(plant));
+    }
+
+    [Fact]
+    public void Only_state_of_last_tapped_plant_is_shown()
+    {
+        _driver.GoTo(MotherGarden);
+        PlantInstance[] plants = [.. Plants.Take(3)];
+        foreach ((int i, PlantInstance plant) in plants.Index())
+        {
+            plant.isWatering = true;
+            plant.totalDay = i + 1;
+        }
+        TextAfter(() => Array.ForEach(plants, TapPlant));
         _driver.Wait(seconds: 1.5f);
-        Assert.Equal("Cabai. Panen 2 hari lagi.", FloatingText); // only the plant that was tapped last
+        Assert.Equal("Cabai. Panen 2 hari lagi.", FloatingText);
     }
 
     [Fact]
     public void Rain_waters_every_garden()
     {
-        WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(_driver.Place("Kebun Rumah Ibu"))!;
-        PlantInstance[] plants = [.. garden.Objects.Cast<PlantInstance>()];
+        WorldGrid motherGarden = GardenOf(MotherGarden), ownGarden = GardenOf(OwnGarden);
+        IItem seed = ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>(ChilliSeed), ItemQuality.Biasa)!;
+        ownGarden.Place((PlantInstance)seed, default);
+        PlantInstance[] plants = [.. motherGarden.Objects.Concat(ownGarden.Objects).Cast<PlantInstance>()];
         Array.ForEach(plants, static plant => plant.isWatering = false);
         RainTests.StartRain(_driver.Stage);
         GameEvents.RaiseTimeChanged();
@@ -331,20 +429,32 @@ public sealed class GardenTests : IDisposable
     [Fact]
     public void Dried_up_plant_is_reported_next_morning()
     {
-        WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(_driver.Place("Kebun Rumah Ibu"))!;
+        WorldGrid garden = GardenOf(MotherGarden);
         var plant = (PlantInstance)garden.Objects.First();
-        (plant.health, plant.isWatering) = (1, false);
+        plant.health = 1;
+        plant.isWatering = false;
         _driver.Sleep();
 
         Assert.DoesNotContain(plant, garden.Objects);
-        Assert.Equal(_driver.Stage.Content.Get<GardeningData>(GardeningData.FileName).withered, _driver.NotificationText);
+        Assert.Equal(Texts.withered, _driver.NotificationText);
     }
 
-    private string FloatingText => ((Label)_driver.Stage.Canvases.Find("overHead")!).Text;
+    /// <summary>Goes to the mother's garden with shears, and makes all plants there ripe. Returns how many there are.</summary>
+    private int GoToRipePlants()
+    {
+        _driver.AddToBag(Shears).GoTo(MotherGarden);
+        foreach (PlantInstance plant in Plants) plant.percentHarvest = 1;
+        _driver.Wait(RefreshSeconds);
+        return Plants.Count();
+    }
 
-    private string TapOn(PlantInstance plant) => TextAfter(() => TapPlant(plant));
+    /// <summary>Drags a tool or a seed from the item bar to a cell.</summary>
+    private void UseOn(string itemName, GridPoint cell) => _driver.Drag(_driver.BarSlotOf(itemName), CenterOf(cell));
+
+    private string TextAfterTapOn(PlantInstance plant) => TextAfter(() => TapPlant(plant));
     private void TapPlant(PlantInstance plant) => _driver.TapWorld(CenterOf(plant.Cell) + new Vector2(0, 0.3f));
 
+    /// <summary>The floating text that an action causes. Waits first until older texts are gone.</summary>
     private string TextAfter(Action action)
     {
         _driver.Wait(seconds: 5);
@@ -360,11 +470,8 @@ public sealed class GardenTests : IDisposable
         _driver.WaitUntil(() => Date.Now == tomorrow && !GLOBAL.App.IsInFlow);
     }
 
-    private static Vector2 CenterOf(GridPoint cell) => Garden.area[cell].position + new Vector2(Garden.area.cellSize / 2);
+    private WorldGrid GardenOf(string place) => SystemLocator.EnvironmentSystem.GetWorld(_driver.Place(place))!;
 
-    private static int CountOf(string itemName) =>
-        Inventory.BagSlots.SelectMany(static slot => slot.Items).Count(item => item.Data.name == itemName);
-
-    private void AddToBag(string itemName, int count = 1) =>
-        Inventory.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), ItemQuality.Biasa, count);
+    private static PlantInstance? PlantAt(GridPoint cell) => Garden[GridLayer.Plant, cell] as PlantInstance;
+    private static Vector2 CenterOf(GridPoint cell) => Garden.CenterOf(cell);
 }

@@ -4,19 +4,22 @@ using core;
 using cutscene;
 using economy;
 using environment;
-using item;
 using localization;
 using phone;
 using player;
 using quest;
 using time;
 using userInterface;
+using static journeys.ItemNames;
 
 namespace journeys;
 
 /// <summary>The HUD: clock, item bar, notifications, hints, and texts and signs in the world.</summary>
 public sealed class HudTests : IDisposable
 {
+    // The item bar appears and disappears within this time.
+    private const float SlideSeconds = 0.3f;
+
     private readonly GameDriver _driver = new();
 
     public HudTests() => _driver.BeginGame().GoTo("Area 1");
@@ -32,7 +35,9 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.Energy = 16;
         _driver.Wait(seconds: 0.5f);
 
-        Assert.Equal(("1.250", "12", "16/80"), (Find<Chip>("coins").Text, Find<Chip>("tickets").Text, Find<Gauge>("energy").Text));
+        Assert.Equal("1.250", Find<Chip>("coins").Text);
+        Assert.Equal("12", Find<Chip>("tickets").Text);
+        Assert.Equal("16/80", Find<Gauge>("energy").Text);
     }
 
     [Fact]
@@ -58,32 +63,34 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Item_bar_hides_while_player_walks_and_never_covers_player_character()
+    public void Item_bar_hides_while_bag_is_empty_or_player_character_walks()
     {
-        Vector2 initialPosition = GLOBAL.Player.Position;
-        Assert.False(IsItemBarVisible()); // the bag is still empty
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
-        _driver.Wait(seconds: 0.3f);
-        Assert.True(IsItemBarVisible());
-
-        _driver.TapWorld(initialPosition - Vector2.UnitX * 4).Wait(seconds: 0.3f);
         Assert.False(IsItemBarVisible());
-        _driver.WaitUntilStanding().Wait(seconds: 0.3f);
+        _driver.AddToBag(Apple).Wait(SlideSeconds);
         Assert.True(IsItemBarVisible());
 
-        Vector2 lowerEdge = initialPosition with { Y = 1 };
-        _driver.WalkTo(lowerEdge).Wait(seconds: 0.3f);
+        _driver.TapWorld(GLOBAL.Player.Position - Vector2.UnitX * 4).Wait(SlideSeconds);
+        Assert.False(IsItemBarVisible());
+        _driver.WaitUntilStanding().Wait(SlideSeconds);
+        Assert.True(IsItemBarVisible());
+    }
+
+    [Fact]
+    public void Item_bar_moves_aside_for_player_character_at_lower_edge()
+    {
+        Vector2 lowerEdge = GLOBAL.Player.Position with { Y = 1 };
+        _driver.AddToBag(Apple).WalkTo(lowerEdge).Wait(SlideSeconds);
         Assert.True(IsItemBarVisible());
         Assert.False(BoundsOf(Find<Element>("floatingItemBar")).Contains(_driver.Stage.World.View.ToPixels(lowerEdge)));
 
-        _driver.GoTo("Rumah Ibu").Wait(seconds: 0.3f);
+        _driver.GoTo("Rumah Ibu").Wait(SlideSeconds);
         Assert.True(IsItemBarVisible()); // beside the door and the character
     }
 
     [Fact]
     public void Item_bar_rises_only_when_pointer_is_over_it()
     {
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _driver.AddToBag(Apple);
         _driver.Stage.Input.MovePointer(default);
         _driver.Wait(seconds: 0.5f);
         Rect barBounds = BoundsOf(Find<Element>("floatingItemBar"));
@@ -150,7 +157,7 @@ public sealed class HudTests : IDisposable
     [Fact]
     public void Item_bar_stays_on_one_side_of_player_character_and_returns_to_middle()
     {
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _driver.AddToBag(Apple);
         Vector2 initialPosition = GLOBAL.Player.Position;
         float defaultX = StandAt(initialPosition);
         float shiftedX = StandAt(new Vector2(36, 1));
@@ -179,7 +186,7 @@ public sealed class HudTests : IDisposable
     [Fact]
     public void Item_bar_covers_no_exit_in_any_place()
     {
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _driver.AddToBag(Apple);
         foreach (SceneData place in _driver.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
         {
             _driver.SetTime("11:00");
@@ -209,7 +216,7 @@ public sealed class HudTests : IDisposable
     [Fact]
     public void Items_and_bag_button_react_to_clicks_at_lower_screen_edge()
     {
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _driver.AddToBag(Apple);
         TapAtEdge("bag1");
         Assert.Equal(1, Find<Label>("overHead").Opacity);
         TapAtEdge("openBag");
@@ -426,14 +433,13 @@ public sealed class HudTests : IDisposable
     public void HUD_allocates_no_objects_per_frame()
     {
         SystemLocator.GameClock.Stop();
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(55)!, ItemQuality.Biasa);
+        _driver.AddToBag(Apple);
         _driver.EnableRendering().Wait(seconds: 4); // until the place name is gone
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         _driver.Wait(seconds: 10);
 
-        // One object a frame would be 14,000 bytes.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
     }
 
     private T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(_driver.Stage.Canvases.Find(name));

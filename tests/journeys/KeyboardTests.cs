@@ -16,6 +16,11 @@ namespace journeys;
 /// <summary>Playing with the keyboard alone.</summary>
 public sealed class KeyboardTests : IDisposable
 {
+    private const int InitialCoins = 100;
+
+    // Position in front of the counter, in drawing units.
+    private static readonly Vector2 s_generalStoreCounter = new(472, 136);
+
     private readonly GameDriver _driver = new GameDriver().BeginGame();
 
     public void Dispose() => _driver.Dispose();
@@ -65,9 +70,9 @@ public sealed class KeyboardTests : IDisposable
         SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Reza")].Answers!.Choices[0].OnPick!();
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(7, Month.Jan, 1)); // a Sunday
         _driver.FastTravelTo("Cafe");
-        GLOBAL.Player.Position = new Vector2(300, 138) / WorldDrawable.DrawingUnits;
+        StandAt(new Vector2(300, 138)); // in front of the counter
 
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.E).Wait(seconds: 1);
+        _driver.PressKeys(Key.E).Wait(seconds: 1);
         Assert.True(_driver.CanUse("talk"));
         _driver.ReadDialog();
         _driver.WaitUntil(static () => GLOBAL.IsScenePlaying);
@@ -77,40 +82,58 @@ public sealed class KeyboardTests : IDisposable
     public void E_key_at_counter_opens_shop_while_keeper_is_elsewhere()
     {
         _driver.SetTime("11:00").FastTravelTo("Toserba");
-        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
+        StandAt(s_generalStoreCounter);
 
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.E).Wait(seconds: 1);
+        _driver.PressKeys(Key.E).Wait(seconds: 1);
         Assert.True(_driver.CanUse("close"));
     }
 
     [Fact]
     public void E_key_confirms_purchase_only_after_question_was_visible_for_a_moment()
     {
-        Coins = 100;
+        Coins = InitialCoins;
         _driver.SetTime("11:00").FastTravelTo("Toserba");
-        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.E).WaitFor<Widget>("close");
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.Right).PressKeys(Key.E).Wait(seconds: 0.2f).PressKeys(Key.E);
-        Assert.Equal(100, Coins);
-        _driver.Wait(seconds: 0.3f).PressKeys(Key.E);
-        Assert.InRange(Coins, 0, 99);
+        StandAt(s_generalStoreCounter);
+        _driver.PressKeys(Key.E).WaitFor<Widget>("close");
+        _driver.Wait(seconds: 0.5f).PressKeys(Key.Right).PressKeys(Key.E); // selects an item, and asks whether to buy it
 
-        Coins = 100;
-        _driver.PressKeys(Key.Escape).FastTravelTo("Gym");
-        GLOBAL.Player.Position = new Vector2(588, 56) / WorldDrawable.DrawingUnits; // near the place for training
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.E).WaitFor<Widget>("coin");
+        CheckPaysOnlyAfterMoment();
+    }
+
+    [Fact]
+    public void E_key_pays_for_training_only_after_offers_were_visible_for_a_moment()
+    {
+        Coins = InitialCoins;
+        _driver.SetTime("11:00").FastTravelTo("Gym");
+        StandAt(new Vector2(588, 56)); // near the place for training
+        _driver.PressKeys(Key.E).WaitFor<Widget>("coin");
+
+        CheckPaysOnlyAfterMoment();
+    }
+
+    /// <summary>Presses E too soon, and then late enough.</summary>
+    private void CheckPaysOnlyAfterMoment()
+    {
         _driver.Wait(seconds: 0.2f).PressKeys(Key.E);
-        Assert.Equal(100, Coins);
+        Assert.Equal(InitialCoins, Coins);
+
         _driver.Wait(seconds: 0.3f).PressKeys(Key.E);
-        Assert.InRange(Coins, 0, 99);
+        Assert.InRange(Coins, 0, InitialCoins - 1);
+    }
+
+    /// <summary>Puts the player character at this position, in drawing units.</summary>
+    private void StandAt(Vector2 position)
+    {
+        GLOBAL.Player.Position = position / WorldDrawable.DrawingUnits;
+        _driver.Wait(seconds: 0.5f);
     }
 
     [Fact]
     public void E_key_prefers_door_marked_by_guide_over_nearer_target()
     {
         SceneData garden = _driver.SetTime("11:00").Place("Kebun Rumah Ibu");
-        GLOBAL.Player.Position = new Vector2(300, 215) / WorldDrawable.DrawingUnits;
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.E).Wait(seconds: 1);
+        StandAt(new Vector2(300, 215)); // near the back door, but nearer to an object that talks
+        _driver.PressKeys(Key.E).Wait(seconds: 1);
         Assert.True(_driver.CanUse("talk"));
         _driver.ReadDialog();
 

@@ -10,6 +10,7 @@ using player;
 using rules;
 using time;
 using userInterface;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -23,14 +24,14 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Double_tap_on_cook_button_cooks_only_once()
     {
-        AddToBag("Telur", 1, ItemQuality.Biasa).AddToBag("Telur", 3).AddToBag("Bawang", 1);
-        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
+        _driver.AddToBag(Egg).AddToBag(Egg, 3, ItemQuality.Bagus).AddToBag(Onion);
+        SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
         WalkToAndTap("stove-front");
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // the stove is out of gas
         _driver.ContinueUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
 
         GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
-        WalkToAndTap("stove-front").Tap("Telur Dadar").DoubleTap("make").PressKeys(Key.Escape, Key.Space);
+        WalkToAndTap("stove-front").Tap(Omelette).DoubleTap("make").PressKeys(Key.Escape, Key.Space);
         _driver.WaitFor<Widget>("play");
         Time before = Time.Now;
         _driver.Wait(seconds: 5);
@@ -38,7 +39,8 @@ public sealed class KitchenTests : IDisposable
         Cook(Key.Space);
         _driver.Tap("ok").WaitFor<Widget>("phone");
 
-        Assert.Equal((2, 0, 1), (Count("Telur"), Count("Bawang"), Count("Telur Dadar"))); // taken from two stacks
+        Assert.Equal((2, 0), (_driver.CountInBag(Egg), _driver.CountInBag(Onion))); // the eggs came from two stacks
+        Assert.Equal(1, _driver.CountInBag(Omelette));
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > 0);
         _driver.GoTo("Area 1");
     }
@@ -46,39 +48,41 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Own_stove_and_best_ingredients_give_best_dish()
     {
-        AddToBag("Telur", 2, ItemQuality.Premium).AddToBag("Bawang", 1, ItemQuality.Premium);
-        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
+        _driver.AddToBag(Egg, 2, ItemQuality.Premium).AddToBag(Onion, 1, ItemQuality.Premium);
+        SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
         OwnHouse.MoveIn();
-        _driver.FastTravelTo("Rumah Player").TapWorld(new Vector2(27.5f, 14.5f) * 0.64f).WaitUntilStanding().Tap("Telur Dadar").Tap("make");
+        _driver.FastTravelTo("Rumah Player");
+        Vector2 stove = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(new(27, 14));
+        _driver.TapWorld(stove).WaitUntilStanding().Tap(Omelette).Tap("make");
         Cook(Key.Space);
         _driver.Tap("ok").WaitFor<Widget>("phone");
 
-        Assert.Equal((1, GLOBAL.PlayerHouseScene), (Count("Telur Dadar"), GLOBAL.CurrentScene));
+        Assert.Equal((1, GLOBAL.PlayerHouseScene), (_driver.CountInBag(Omelette), GLOBAL.CurrentScene));
         IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
         Assert.InRange(dish.Quality, ItemQuality.Superior, ItemQuality.Premium); // sometimes one level lower
     }
 
     [Theory]
-    [InlineData("Telur Dadar")]
-    [InlineData("Keset Sandal")]
+    [InlineData(Omelette)]
+    [InlineData(SandalDoormat)]
     public void Leaving_recipe_before_start_returns_all_ingredients(string name)
     {
-        AddToBag("Telur", 2).AddToBag("Bawang", 1).AddToBag("Sandal Sebelah", 2);
+        _driver.AddToBag(Egg, 2).AddToBag(Onion).AddToBag(OldSandal, 2);
         Recipe recipe = Recipe(name);
         IReadOnlyList<IItem> ingredients = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].items;
         Assert.True(Making.Begin(recipe, recipe.allEntry[0], ingredients));
         _driver.WaitFor<Widget>("play");
         _driver.Tap("back").WaitFor<Widget>("phone");
 
-        Assert.Equal((2, 1, 2), (Count("Telur"), Count("Bawang"), Count("Sandal Sebelah")));
+        Assert.Equal((2, 1, 2), (_driver.CountInBag(Egg), _driver.CountInBag(Onion), _driver.CountInBag(OldSandal)));
     }
 
     [Fact]
     public void Crafting_at_table_turns_old_sandals_into_doormat()
     {
-        AddToBag("Sandal Sebelah", 2);
+        _driver.AddToBag(OldSandal, 2);
         GLOBAL.AppBlackboard["Meja Rakit"]!.Encounter = 1;
-        WalkToAndTap("craft-table").Tap("Keset Sandal");
+        WalkToAndTap("craft-table").Tap(SandalDoormat);
         Vector2 position = GLOBAL.Player.Position;
         _driver.Tap("make");
         RepeatTools(isCorrect: true);
@@ -87,16 +91,16 @@ public sealed class KitchenTests : IDisposable
         _driver.Wait(seconds: 1);
 
         Assert.InRange(Vector2.Distance(position, GLOBAL.Player.Position), 0, 0.1f);
-        Assert.Equal((0, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
+        Assert.Equal((0, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat)));
     }
 
     [Theory]
-    [InlineData("Warteg", "cooker", "Gado-Gado", "Opor Ayam")]
+    [InlineData("Warteg", "cooker", "Gado-Gado", ChickenCurry)]
     [InlineData("Toko Furniture", "work-bench", "Kursi Ban", "Jam Velg")]
     public void Station_of_villager_offers_recipes_up_to_its_tier(string place, string picture, string available, string locked)
     {
         SystemLocator.InventorySystem.AddRecipe(Recipe("Gado-Gado"));
-        SystemLocator.InventorySystem.AddRecipe(Recipe("Opor Ayam"));
+        SystemLocator.InventorySystem.AddRecipe(Recipe(ChickenCurry));
         _driver.SetTime("10:00").FastTravelTo(place);
         WalkToAndTap(picture).WaitFor<Widget>(available);
         if (_driver.CanUse("nextPage")) _driver.Tap("nextPage").Wait(seconds: 0.5f);
@@ -108,9 +112,10 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Cooking_tutorial_repeats_until_dish_succeeds_and_cannot_be_closed()
     {
-        AddToBag("Telur", 2).AddToBag("Bawang", 1);
-        SystemLocator.InventorySystem.AddRecipe(Recipe("Telur Dadar"));
-        (int completions, string shownText) = (0, "");
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
+        SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
+        int completions = 0;
+        string shownText = "";
         EVENT.Register<ShowMessageRequest>(message => shownText = message.info);
         UISystem.Panels.Push<RecipePanel>(panel => panel.SetTutorial(GLOBAL.CookingRecipes, () => completions++, failureText: "Lagi."));
         _driver.WaitFor<Widget>("make");
@@ -120,67 +125,82 @@ public sealed class KitchenTests : IDisposable
         Cook(Key.Space);
         _driver.Tap("ok").WaitUntil(() => completions > 0 && !GLOBAL.App.IsInFlow);
 
-        Assert.Equal((1, 1), (completions, Count("Telur Dadar")));
+        Assert.Equal((1, 1), (completions, _driver.CountInBag(Omelette)));
     }
 
     [Fact]
     public void Missed_ingredient_burns_dish_in_both_pans()
     {
-        AddToBag("Ayam", 2).AddToBag("Kelapa", 1).AddToBag("Bawang", 1);
-        StartRecipe("Opor Ayam");
+        _driver.AddToBag(Chicken, 2).AddToBag(Coconut).AddToBag(Onion);
+        StartRecipe(ChickenCurry);
         Cook(Key.F);
         _driver.Tap("ok").WaitFor<Widget>("phone");
 
-        Assert.Equal((0, 0, 1), (Count("Ayam"), Count("Opor Ayam"), Count("Masakan Gosong")));
+        Assert.Equal((0, 0, 1), (_driver.CountInBag(Chicken), _driver.CountInBag(ChickenCurry), _driver.CountInBag(BurntDish)));
     }
 
     [Fact]
-    public void Fritters_come_in_pairs_and_burnt_ones_also_give_experience()
+    public void Fried_bananas_come_in_pairs()
     {
-        AddToBag("Pisang", 4).AddToBag("Tepung", 2).StartRecipe("Pisang Goreng");
+        _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
+        StartRecipe(FriedBanana);
         Cook(Key.Space);
         _driver.Tap("ok").WaitFor<Widget>("phone");
-        Assert.Equal(2, Count("Pisang Goreng"));
+        Assert.Equal(2, _driver.CountInBag(FriedBanana));
+    }
+
+    [Fact]
+    public void First_mistake_in_second_dish_burns_it_and_still_gives_experience()
+    {
+        _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
+        StartRecipe(FriedBanana);
+        Cook(Key.Space);
+        _driver.Tap("ok").WaitFor<Widget>("phone");
         int experience = SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
 
-        StartRecipe("Pisang Goreng");
+        StartRecipe(FriedBanana);
         _driver.Tap("play");
         Main pan = Game<CookingExecutor>().Pans[0];
-        _driver.WaitUntil(() => pan.IsSliding).PressKeys(Key.Space);
-        // Only in the first dish does a missed ingredient come again.
-        Assert.False(pan.IsPlaying);
+        _driver.WaitUntil(() => pan.IsSliding).PressKeys(Key.Space); // much too early
+        Assert.False(pan.IsPlaying); // only in the first dish does a missed ingredient come again
         _driver.Tap("ok").WaitFor<Widget>("phone");
-        Assert.Equal((0, 2, 2), (Count("Pisang"), Count("Pisang Goreng"), Count("Masakan Gosong")));
+        Assert.Equal((0, 2, 2), (_driver.CountInBag(Banana), _driver.CountInBag(FriedBanana), _driver.CountInBag(BurntDish)));
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > experience);
     }
 
     [Fact]
     public void First_crafting_mistake_is_forgiven_and_next_one_wastes_material()
     {
-        AddToBag("Sandal Sebelah", 4);
-        StartRecipe("Keset Sandal");
+        _driver.AddToBag(OldSandal, 4);
+        StartRecipe(SandalDoormat);
         RepeatTools(isCorrect: false);
         _driver.Tap("ok");
         RepeatTools(isCorrect: true);
         RepeatTools(isCorrect: true);
         _driver.Tap("ok").WaitFor<Widget>("phone");
-        Assert.Equal((2, 1), (Count("Sandal Sebelah"), Count("Keset Sandal")));
+        Assert.Equal((2, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat)));
 
-        StartRecipe("Keset Sandal");
+        StartRecipe(SandalDoormat);
         RepeatTools(isCorrect: false);
         _driver.Tap("ok").WaitFor<Widget>("phone");
-        Assert.Equal((0, 1, 1), (Count("Sandal Sebelah"), Count("Keset Sandal"), Count("Barang Rusak")));
+        Assert.Equal((0, 1, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat), _driver.CountInBag(BrokenItem)));
     }
 
     [Fact]
-    public void Cooking_and_crafting_pause_while_quit_question_is_open()
+    public void Cooking_pauses_while_quit_question_is_open()
     {
-        AddToBag("Telur", 2).AddToBag("Bawang", 1).AddToBag("Sandal Sebelah", 2).StartRecipe("Telur Dadar");
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
+        StartRecipe(Omelette);
         _driver.Tap("play").Wait(seconds: 0.5f);
         Main pan = Game<CookingExecutor>().Pans[0];
-        _driver.CheckQuitQuestionPauses(() => pan.X).WaitUntil(() => !pan.IsPlaying).Tap("ok").WaitFor<Widget>("phone");
+        _driver.CheckQuitQuestionPauses(() => pan.X);
+    }
 
-        StartRecipe("Keset Sandal");
+    [Fact]
+    public void Crafting_pauses_while_quit_question_is_open()
+    {
+        _driver.AddToBag(OldSandal, 2);
+        StartRecipe(SandalDoormat);
         _driver.WaitFor<Widget>("play");
         CraftingGameplay crafting = Game<CraftingExecutor>().Gameplay;
         _driver.CheckQuitQuestionPauses(() => crafting.SecondsLeft);
@@ -189,33 +209,26 @@ public sealed class KitchenTests : IDisposable
     [Fact]
     public void Quitting_while_cooking_returns_ingredients_after_load()
     {
-        AddToBag("Telur", 2).AddToBag("Bawang", 1);
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
         _driver.Save("Local_0");
-        StartRecipe("Telur Dadar");
+        StartRecipe(Omelette);
         _driver.Tap("play").Wait(seconds: 0.5f).Restart().Load("Local_0");
 
-        Assert.Equal((2, 1), (Count("Telur"), Count("Bawang")));
+        Assert.Equal((2, 1), (_driver.CountInBag(Egg), _driver.CountInBag(Onion)));
     }
 
     [Fact]
     public void Cooking_game_allocates_no_objects_per_frame_before_start()
     {
-        AddToBag("Telur", 2).AddToBag("Bawang", 1);
-        StartRecipe("Telur Dadar");
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
+        StartRecipe(Omelette);
         _driver.WaitFor<Widget>("play");
         _driver.Wait(seconds: 1);
         long before = GC.GetAllocatedBytesForCurrentThread();
 
         _driver.Wait(seconds: 10);
 
-        // One object a frame would be 14,000 bytes.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
-    }
-
-    private KitchenTests AddToBag(string itemName, int count, ItemQuality quality = ItemQuality.Bagus)
-    {
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), quality, count);
-        return this;
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
     }
 
     /// <summary>Walks up to an object of the current place and taps it.</summary>
@@ -236,7 +249,10 @@ public sealed class KitchenTests : IDisposable
         Assert.True(Making.Begin(recipe, recipe.allEntry[0], SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].items));
     }
 
-    /// <summary>Drops each ingredient into the first pan at the right moment, and ignores the second pan.</summary>
+    /// <summary>
+    /// Drops each ingredient into the first pan at the right moment, and ignores the second pan. With one pan the key is Space, with
+    /// two it is F for the first one.
+    /// </summary>
     private void Cook(Key key)
     {
         _driver.WaitFor<Widget>("play");
@@ -266,7 +282,4 @@ public sealed class KitchenTests : IDisposable
     private T Game<T>() where T : Component =>
         _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
             .Select(static sceneObject => sceneObject.Get<T>()).Single(static game => game is not null)!;
-
-    private static int Count(string itemName) =>
-        SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Count(item => item.Data.name == itemName);
 }

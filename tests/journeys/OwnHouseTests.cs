@@ -16,6 +16,11 @@ public sealed class OwnHouseTests : IDisposable
 {
     private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164, Doormat = 122;
 
+    // Cells that the first furniture covers.
+    private static readonly GridPoint s_wardrobe = new(8, 14), s_bed = new(2, 14), s_chest = new(27, 2);
+
+    private static readonly string[] s_controls = ["rotate", "store", "confirm"];
+
     private readonly GameDriver _driver = new();
 
     public OwnHouseTests()
@@ -52,13 +57,13 @@ public sealed class OwnHouseTests : IDisposable
 
         Inventory.AddItem(ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa);
         int slotNumber = Inventory.BagSlots.Index().Single(static slot => slot.Item.DataId == Soap && slot.Item.Count > 0).Index + 1;
-        _driver.TapWorld(CenterOf(new GridPoint(27, 2))).WaitUntilStanding().Tap($"slot{slotNumber}").PressKeys(Key.Escape);
+        _driver.TapWorld(CenterOf(s_chest)).WaitUntilStanding().Tap($"slot{slotNumber}").PressKeys(Key.Escape);
         string[] expectedFurniture = Furniture;
         Assert.Equal(FurnishedHouse.Furniture.Count, expectedFurniture.Length);
         Assert.Contains("154 at 19, 11, Top, on 158", expectedFurniture);
         Assert.Contains($"148 at 26, 1, Top, with {Soap}", expectedFurniture);
 
-        _driver.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(CenterOf(new GridPoint(27, 2)));
+        _driver.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(CenterOf(s_chest));
         Assert.False(_driver.CanUse("confirm")); // the chest isn't empty
         _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(expectedFurniture, Furniture);
@@ -149,42 +154,44 @@ public sealed class OwnHouseTests : IDisposable
         Assert.False(SystemLocator.EnvironmentSystem.MapHandler!.Views[board]!.IsSeeThrough);
     }
 
-    [Theory]
-    [InlineData("cancel")]
-    [InlineData("close the editor")]
-    [InlineData("travel")]
-    [InlineData("sleep")]
-    [InlineData("save")]
-    [InlineData("go back to the menu")]
-    public void Held_furniture_returns_to_its_place_after_interruption(string interruption)
+    [Fact]
+    public void Held_furniture_returns_to_its_place_when_player_cancels() =>
+        CheckHeldFurnitureReturns(() => _driver.Tap("cancel").Tap("close"));
+
+    [Fact]
+    public void Held_furniture_returns_to_its_place_when_editor_is_closed() =>
+        CheckHeldFurnitureReturns(() => _driver.PressKeys(Key.Escape).PressKeys(Key.Escape));
+
+    [Fact]
+    public void Held_furniture_returns_to_its_place_when_player_travels() =>
+        CheckHeldFurnitureReturns(() => _driver.FastTravelTo("Area 1").FastTravelTo("Rumah Player"));
+
+    [Fact]
+    public void Held_furniture_returns_to_its_place_when_day_ends() => CheckHeldFurnitureReturns(() =>
+    {
+        GLOBAL.App.ToNextDay();
+        _driver.WaitFor<Widget>("phone");
+    });
+
+    [Fact]
+    public void Held_furniture_is_saved_in_its_place() =>
+        CheckHeldFurnitureReturns(() => _driver.Save("Local_0").Restart().Load("Local_0"));
+
+    [Fact]
+    public void Held_furniture_is_in_its_place_in_next_game() => CheckHeldFurnitureReturns(() =>
+    {
+        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        OwnHouse.MoveIn();
+    });
+
+    /// <summary>Picks up the wardrobe, moves and rotates it, and checks that an interruption changes nothing in the house.</summary>
+    private void CheckHeldFurnitureReturns(Action interrupt)
     {
         string[] before = Furniture;
         int itemCount = HouseItemCount;
-        _driver.Tap("furnish").TapWorld(CenterOf(new GridPoint(8, 14))).TapWorld(CenterOf(new GridPoint(20, 12))).Tap("rotate");
+        _driver.Tap("furnish").TapWorld(CenterOf(s_wardrobe)).TapWorld(CenterOf(new GridPoint(20, 12))).Tap("rotate");
 
-        switch (interruption)
-        {
-            case "cancel":
-                _driver.Tap("cancel").Tap("close");
-                break;
-            case "close the editor":
-                _driver.PressKeys(Key.Escape).PressKeys(Key.Escape);
-                break;
-            case "travel":
-                _driver.FastTravelTo("Area 1").FastTravelTo("Rumah Player");
-                break;
-            case "sleep":
-                GLOBAL.App.ToNextDay();
-                _driver.WaitFor<Widget>("phone");
-                break;
-            case "save":
-                _driver.Save("Local_0").Restart().Load("Local_0");
-                break;
-            case "go back to the menu":
-                _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
-                OwnHouse.MoveIn();
-                break;
-        }
+        interrupt();
 
         Assert.Equal(before, Furniture);
         Assert.Equal(itemCount, HouseItemCount);
@@ -202,23 +209,36 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     [Fact]
-    public void Furniture_dragged_from_bag_is_placed_at_once_and_long_press_picks_it_up()
+    public void Furniture_dragged_from_bag_is_placed_only_on_free_cell()
     {
-        GridPoint freeCell = new(10, 8), occupiedCell = new(8, 14);
+        GridPoint freeCell = new(10, 8);
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa, 2);
-        _driver.Drag("bag1", CenterOf(occupiedCell)).Drag("bag1", CenterOf(freeCell));
+        _driver.Drag("bag1", CenterOf(s_wardrobe)).Drag("bag1", CenterOf(freeCell));
+
         Assert.Equal(freeCell, Assert.Single(House.Objects, static gridObject => gridObject.DataId == Pot).Cell);
         Assert.Equal(1, Inventory.BagSlots[0].Count);
+    }
 
-        _driver.Stage.Input.MovePointer(_driver.Stage.World.View.ToPixels(CenterOf(freeCell)));
-        _driver.Stage.Input.Press();
-        _driver.Wait(seconds: 1).Stage.Input.Release();
-        _driver.Tap("store");
-        Assert.DoesNotContain(House.Objects, static gridObject => gridObject.DataId == Pot);
-        Assert.Equal(2, Inventory.BagSlots[0].Count);
+    [Fact]
+    public void Furniture_selected_in_bag_by_tap_is_placed_by_second_tap()
+    {
+        GridPoint freeCell = new(10, 8);
+        Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
+        _driver.Tap("bag1").TapWorld(CenterOf(freeCell));
 
-        _driver.Tap("close").Tap("bag1").TapWorld(CenterOf(freeCell)); // by taps instead of dragging
         Assert.Equal(freeCell, Assert.Single(House.Objects, static gridObject => gridObject.DataId == Pot).Cell);
+    }
+
+    [Fact]
+    public void Long_press_picks_up_furniture_which_can_be_stored_in_bag()
+    {
+        GridPoint cell = new(10, 8);
+        AddToHouse(Pot, cell);
+        SystemLocator.EnvironmentSystem.MapHandler!.SoftLoad();
+        Press(cell, seconds: 1).Tap("store");
+
+        Assert.DoesNotContain(House.Objects, static gridObject => gridObject.DataId == Pot);
+        Assert.Equal(Pot, Inventory.BagSlots[0].DataId);
     }
 
     [Fact]
@@ -238,15 +258,15 @@ public sealed class OwnHouseTests : IDisposable
     {
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
-        _driver.Tap("furnish").TapWorld(CenterOf(new GridPoint(8, 14)));
-        Assert.Equal((true, false, false), Buttons);
+        _driver.Tap("furnish").TapWorld(CenterOf(s_wardrobe));
+        Assert.Equal(["rotate"], EnabledButtons);
         _driver.Tap("rotate").TapWorld(CenterOf(new GridPoint(20, 12)));
-        Assert.Equal((false, false, true), Buttons);
+        Assert.Equal(["confirm"], EnabledButtons);
         _driver.Tap("confirm").Drag(SlotOf(Pot), CenterOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
         // No hint to store an item that has just been taken out.
         Assert.Null(_driver.Stage.Canvases.Find("tutorial"));
         _driver.Tap("confirm").TapWorld(CenterOf(new GridPoint(20, 12)));
-        Assert.Equal((true, true, true), Buttons);
+        Assert.Equal(["rotate", "store", "confirm"], EnabledButtons);
         Assert.NotNull(_driver.Stage.Canvases.Find("tutorial"));
     }
 
@@ -297,17 +317,39 @@ public sealed class OwnHouseTests : IDisposable
     [Fact]
     public void Sleeping_in_own_bed_continues_next_morning_in_own_house()
     {
-        _driver.TapWorld(CenterOf(new GridPoint(2, 14))).WaitUntilStanding().ConfirmSleep();
+        _driver.TapWorld(CenterOf(s_bed)).WaitUntilStanding().ConfirmSleep();
 
-        Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal((new Date(3, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
+    }
+
+    [Fact]
+    public void Room_can_be_scrolled_by_drag_and_keys_in_narrow_window()
+    {
+        Stage stage = _driver.Stage;
+        stage.Frame.Size = new Vector2(1024, 768);
+        _driver.Wait(seconds: 1).Tap("furnish").Wait(seconds: 1);
+        stage.Input.MovePointer(new Vector2(900, 400));
+        stage.Input.Press();
+        float before = stage.World.View.Area.X;
+        stage.Input.MovePointer(new Vector2(300, 400));
+        _driver.Wait(seconds: 1);
+        stage.Input.Release();
+        float afterDrag = stage.World.View.Area.X;
+        Assert.True(afterDrag > before + 0.5f);
+
+        _driver.PressKeys(Key.A).Wait(seconds: 1);
+        Assert.True(stage.World.View.Area.X < afterDrag - 0.5f);
+
+        _driver.Tap("close").Wait(seconds: 2);
+        Assert.True(stage.World.View.Area.Contains(GLOBAL.Player.Position));
     }
 
     /// <summary>The text in the banner of the tutorial.</summary>
     private string TutorialText => _driver.Stage.Canvases.Find("tutorial")!.Children.OfType<Label>().Single().Text;
 
-    /// <summary>Whether the held furniture can be rotated, stored and placed.</summary>
-    private (bool, bool, bool) Buttons => (_driver.CanUse("rotate"), _driver.CanUse("store"), _driver.CanUse("confirm"));
+    /// <summary>The enabled ones among the buttons for held furniture.</summary>
+    private IEnumerable<string> EnabledButtons => s_controls.Where(_driver.CanUse);
 
     /// <summary>Presses on a cell for some time, with a trembling pointer.</summary>
     private GameDriver Press(GridPoint cell, float seconds)
@@ -336,28 +378,6 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     private static Vector2 CenterOf(GridPoint cell) => House.area[cell].position + new Vector2(House.area.cellSize / 2);
-
-    [Fact]
-    public void Room_can_be_scrolled_by_drag_and_keys_in_narrow_window()
-    {
-        Stage stage = _driver.Stage;
-        stage.Frame.Size = new Vector2(1024, 768);
-        _driver.Wait(seconds: 1).Tap("furnish").Wait(seconds: 1);
-        stage.Input.MovePointer(new Vector2(900, 400));
-        stage.Input.Press();
-        float before = stage.World.View.Area.X;
-        stage.Input.MovePointer(new Vector2(300, 400));
-        _driver.Wait(seconds: 1);
-        stage.Input.Release();
-        float afterDrag = stage.World.View.Area.X;
-        Assert.True(afterDrag > before + 0.5f);
-
-        _driver.PressKeys(Key.A).Wait(seconds: 1);
-        Assert.True(stage.World.View.Area.X < afterDrag - 0.5f);
-
-        _driver.Tap("close").Wait(seconds: 2);
-        Assert.True(stage.World.View.Area.Contains(GLOBAL.Player.Position));
-    }
 
     private void StoreFurniture(int id)
     {

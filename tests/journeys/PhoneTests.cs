@@ -100,8 +100,9 @@ public sealed class PhoneTests : IDisposable
         SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(work));
 
         _driver.Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal([(debt, false), (work, true)], from quest in SystemLocator.QuestSystem.ActiveQuests
-                                                    select (quest.Data.name, SystemLocator.NotificationState.Quests.Contains(quest)));
+        IReadOnlyList<IQuestInstance> quests = SystemLocator.QuestSystem.ActiveQuests;
+        Assert.Equal([debt, work], quests.Select(static quest => quest.Data.name));
+        Assert.Equal([false, true], quests.Select(SystemLocator.NotificationState.Quests.Contains)); // whether they are new
     }
 
     [Fact]

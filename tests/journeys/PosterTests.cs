@@ -1,5 +1,4 @@
 using actor;
-using ads;
 using core;
 using economy;
 using localization;
@@ -68,7 +67,7 @@ public sealed class PosterTests : IDisposable
     }
 
     [Fact]
-    public void Disabled_posters_stay_hidden_and_two_requests_share_one_poster()
+    public void Disabled_posters_stay_hidden_also_after_restart()
     {
         _driver.Tap("settings").Tap("advertisements").Tap("close").BeginGame().FastTravelTo("Area 1");
         Assert.Null(_driver.Stage.Canvases.Find("banner"));
@@ -76,10 +75,16 @@ public sealed class PosterTests : IDisposable
         Assert.False(_driver.Restart().Tap("settings").WaitFor<Toggle>("advertisements").IsOn);
         _driver.Tap("close").BeginGame();
         Assert.StartsWith("Hari ini tidak ada iklan.", RequestPoster().Result.message);
-        AdSystem.IsEnabled = true;
+    }
+
+    [Fact]
+    public void Two_requests_share_one_poster()
+    {
+        _driver.BeginGame();
         WaitTask<Result> firstRequest = RequestPoster(), secondRequest = RequestPoster();
         _driver.Tap("closePoster").WaitUntil(() => !firstRequest.KeepWaiting(0) && !secondRequest.KeepWaiting(0));
-        Assert.Equal((true, true), (firstRequest.Result.success, secondRequest.Result.success)); // one poster for both
+
+        Assert.Equal((true, true), (firstRequest.Result.success, secondRequest.Result.success));
         Assert.False(_driver.CanUse("closePoster"));
     }
 

@@ -14,13 +14,14 @@ using relation;
 using rules;
 using time;
 using EventHandler = pawn.EventHandler;
+using static journeys.ItemNames;
 
 namespace journeys;
 
 /// <summary>Quests, from the first message to the reward, and the guides that lead to their places.</summary>
 public sealed class QuestTests : IDisposable
 {
-    private const int FirstAnswer = 0;
+    private static readonly Index s_firstAnswer = 0, s_lastAnswer = ^1;
 
     private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
 
@@ -29,28 +30,39 @@ public sealed class QuestTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     [Fact]
-    public void Two_requests_come_on_Monday_and_can_be_fulfilled_refused_or_missed()
+    public void Two_requests_come_on_Monday_and_pay_when_fulfilled()
     {
-        string[] friends = ["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"];
-        foreach (string friend in friends) GameDriver.Villager(friend).AddRelation(5);
-
+        MakeFriends();
         SleepUntil(new Date(8, Month.Jan, 1));
-        ItemQuestInstance[] requests = AnswerAllChats(FirstAnswer);
+        ItemQuestInstance[] requests = AnswerAllChats(s_firstAnswer);
         Assert.Equal(2, requests.Length);
         foreach (ItemQuestInstance request in requests) HandOver(request);
+
         int coinsBefore = GLOBAL.Player.GetCurrency(Currency.Money);
         _driver.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.All(requests, request => Assert.StartsWith($"{request.Count}/{request.Count} ", ProgressOf(request)));
         _driver.Tap("claim").Tap("claim");
         Assert.False(_driver.CanUse("claim"));
         Assert.Equal(coinsBefore + requests.Sum(CoinsFor), GLOBAL.Player.GetCurrency(Currency.Money));
-        ClosePanels();
+    }
+
+    [Fact]
+    public void Refused_requests_start_no_quests_and_others_come_next_Monday()
+    {
+        MakeFriends();
+        SleepUntil(new Date(8, Month.Jan, 1));
+        Assert.Empty(AnswerAllChats(s_lastAnswer));
 
         SleepUntil(new Date(15, Month.Jan, 1));
-        Assert.Empty(AnswerAllChats(^1)); // all are refused
+        Assert.Equal(2, AnswerAllChats(s_firstAnswer).Length);
+    }
 
+    [Fact]
+    public void Missed_requests_end_after_a_week_with_a_message_and_others_come()
+    {
+        MakeFriends();
         SleepUntil(new Date(22, Month.Jan, 1));
-        requests = AnswerAllChats(FirstAnswer);
+        ItemQuestInstance[] requests = AnswerAllChats(s_firstAnswer);
         Assert.Equal(2, requests.Length);
         for (int day = 23; day < 29; day++) SleepUntil(new Date(day, Month.Jan, 1));
         Assert.Equal(requests, Quests.ActiveQuests); // still within the deadline
@@ -60,7 +72,7 @@ public sealed class QuestTests : IDisposable
         _driver.Wait(seconds: 8); // the new messages stay unread
 
         SleepUntil(new Date(6, Month.Feb, 1));
-        Assert.Equal(2, AnswerAllChats(FirstAnswer).Length); // new requests come all the same
+        Assert.Equal(2, AnswerAllChats(s_firstAnswer).Length);
         foreach (ItemQuestInstance request in requests)
         {
             IReadOnlyList<ChatLine> lines = SystemLocator.ChatSystem.Conversations[request.Holder!].Lines;
@@ -72,7 +84,7 @@ public sealed class QuestTests : IDisposable
     public void Date_waits_at_agreed_place_on_Sunday_until_player_comes()
     {
         QuestData date = StartQuest("Indra Hangout1");
-        AnswerChat(GameDriver.Villager("Indra"), FirstAnswer);
+        AnswerChat(GameDriver.Villager("Indra"), s_firstAnswer);
         SleepUntil(new Date(13, Month.Jan, 1));
         _driver.FastTravelTo("Area 4");
         Assert.Empty(FindWaitingIndra());
@@ -85,9 +97,9 @@ public sealed class QuestTests : IDisposable
         Assert.Null(GameDriver.Villager("Indra").Scene); // the date replaces the usual schedule
         _driver.FastTravelTo("Warteg").FastTravelTo("Area 4");
         SceneObject indra = Assert.Single(FindWaitingIndra());
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
+        _driver.AddToBag(WateringCan);
         GLOBAL.Player.Position = new Vector2(indra.Position.X - 4, indra.Position.Y);
-        _driver.Wait(seconds: 1).Drag("bag1", new Vector2(indra.Position.X, indra.Position.Y + 3));
+        _driver.Wait(seconds: 1).Drag(_driver.BarSlotOf(WateringCan), new Vector2(indra.Position.X, indra.Position.Y + 3));
         Assert.NotEmpty(_driver.ReadDialog()); // Indra comments on gifts there, too
 
         indra.Get<EventHandler>()!.Click();
@@ -105,7 +117,7 @@ public sealed class QuestTests : IDisposable
     public void Guide_returns_in_the_morning_after_player_fell_asleep_at_place_of_date()
     {
         StartQuest("Angga Hangout1");
-        AnswerChat(GameDriver.Villager("Angga"), FirstAnswer);
+        AnswerChat(GameDriver.Villager("Angga"), s_firstAnswer);
         SleepUntil(new Date(14, Month.Jan, 1));
         QuestData invitationData = StartQuest("Polisi di Alun-Alun");
         var invitation = (QuestInstance)Quests.ActiveQuests.Single(quest => quest.Data == invitationData);
@@ -122,7 +134,7 @@ public sealed class QuestTests : IDisposable
     public void Date_waits_only_until_agreed_hour_and_other_cutscenes_do_not_complete_it(string hour, bool isWaiting)
     {
         QuestData date = StartQuest("Azril Hangout2");
-        AnswerChat(GameDriver.Villager("Azril"), FirstAnswer);
+        AnswerChat(GameDriver.Villager("Azril"), s_firstAnswer);
         SleepUntil(new Date(14, Month.Jan, 1));
         _driver.SetTime(hour).FastTravelTo("Area 4");
         Assert.Equal(isWaiting, _driver.Stage.Persistent.Roots.Any(static body => body is { Name: "Azril", IsActive: true }));
@@ -440,7 +452,7 @@ public sealed class QuestTests : IDisposable
     public void Tapped_request_tells_where_to_buy_and_guides_to_shop_and_then_to_villager()
     {
         var request = (RequestItemQuest)StartQuest("Telur untuk Reza");
-        AnswerChat(GameDriver.Villager("Reza"), FirstAnswer);
+        AnswerChat(GameDriver.Villager("Reza"), s_firstAnswer);
         _driver.SetTime("10:00").Tap("phone").Tap("quest").Tap("note").Wait(seconds: 0.5f);
         string notification = _driver.NotificationText;
         Assert.Contains(request.target!.Name, notification);
@@ -478,7 +490,7 @@ public sealed class QuestTests : IDisposable
         StartQuest("Belanjaan Ibu");
         _driver.FastTravelTo("Toserba");
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
-        SystemLocator.EconomySystem.Buy(_driver.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        SystemLocator.EconomySystem.Buy(_driver.Stage.Content.Get<ItemData>(Tempeh), ItemQuality.Biasa);
         _driver.Wait(seconds: 2);
 
         Assert.Equal("so_Scene - Area 2", CurrentGuide!.Current?.name); // leads out of the shop
@@ -487,7 +499,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Requested_item_already_in_bag_can_be_handed_over_in_dialogue()
     {
-        ItemData tempe = _driver.Stage.Content.Get<ItemData>("Tempe"), soap = _driver.Stage.Content.Get<ItemData>("Sabun Colek");
+        ItemData tempe = _driver.Stage.Content.Get<ItemData>(Tempeh), soap = _driver.Stage.Content.Get<ItemData>(Soap);
         // Fills the item bar, so that the requested item isn't in it and can't be dragged to the villager.
         for (int i = 0; i < 6; i++)
         {
@@ -512,7 +524,7 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Hidden_guide_of_errand_stays_hidden_after_cutscene()
     {
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Tempe"), ItemQuality.Biasa);
+        _driver.AddToBag(Tempeh);
         QuestInstance errand = InstanceOf(StartQuest("Belanjaan Ibu"));
         errand.ShowGuide(false);
 
@@ -534,6 +546,13 @@ public sealed class QuestTests : IDisposable
         Assert.False(Quests.IsCompleted(wedding));
         _driver.Tap("ok");
         Assert.True(Quests.IsCompleted(wedding));
+    }
+
+    /// <summary>Makes five villagers friends of the player, who then send requests.</summary>
+    private static void MakeFriends()
+    {
+        string[] friends = ["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"];
+        foreach (string friend in friends) GameDriver.Villager(friend).AddRelation(5);
     }
 
     /// <summary>Follows the guide from place to place, until there is none.</summary>

@@ -11,7 +11,7 @@ namespace journeys;
 public sealed class RainTests
 {
     [Fact]
-    public void Storm_continues_through_doors_but_not_into_next_game()
+    public void Storm_outdoors_is_visible_audible_and_dark()
     {
         using var driver = new GameDriver();
         driver.EnableRendering().BeginGame().GoTo("Area 1");
@@ -20,19 +20,37 @@ public sealed class RainTests
 
         StartRain(driver.Stage);
         driver.Wait(seconds: 4);
-        Assert.InRange(driver.Stage.Frame.AboveWorld.Vertices.Length, 1000, 10_000);
+
+        Assert.InRange(driver.Stage.Frame.AboveWorld.Vertices.Length, 1000, 10_000); // drops
         Assert.InRange(driver.Stage.Frame.GlobalLight.R, 0.5f, 0.9f * clearSky);
         Assert.Equal(1, RainVolume(driver.Stage), tolerance: 0.05f);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
         Assert.Equal("icons/rain", ((Image)driver.Stage.Canvases.Find("weather")!).Source?.Picture.Name);
-
         FishListContainer pond = driver.Stage.Content.Get<FishListContainer>("Kolam");
         Assert.Equal(pond.rainy, pond.GetBackground().Last().Picture);
+    }
 
-        driver.GoTo("Rumah Ibu");
-        Assert.InRange(driver.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // the sign of the door
+    [Fact]
+    public void Storm_is_heard_softly_indoors_but_not_seen()
+    {
+        using var driver = new GameDriver();
+        driver.EnableRendering().BeginGame().GoTo("Area 1");
+        StartRain(driver.Stage);
+        driver.Wait(seconds: 4).GoTo("Rumah Ibu");
+
+        Assert.InRange(driver.Stage.Frame.AboveWorld.Vertices.Length, 0, 50); // only the sign of the door
         Assert.InRange(RainVolume(driver.Stage), 0.1f, 0.5f);
         Assert.False(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
+    }
+
+    [Fact]
+    public void Storm_ends_in_main_menu()
+    {
+        using var driver = new GameDriver();
+        driver.BeginGame();
+        StartRain(driver.Stage);
+        driver.Wait(seconds: 4);
+        Assert.NotEqual(0, RainVolume(driver.Stage));
 
         SoundSource thunder = driver.Stage.Sounds.Play(driver.Stage.Sounds.Get("sfx/thunder"));
         GLOBAL.App.ToMainMenu();
@@ -73,15 +91,22 @@ public sealed class RainTests
         driver.Wait(seconds: 0.1f);
         Assert.Equal(night, Light(), tolerance: 0.05f);
 
+        // Returns the volume of the next thunder, which must come after 5 to 40 seconds.
         float WaitForThunder()
         {
+            const int FramesPerSecond = 60;
             SystemLocator.GameClock.Stop(); // keeps the storm from ending
             float lightBefore = Light();
             SoundSource? last = Thunder();
             int frames = 0;
-            for (; frames < 40 * 60 && (Thunder() is null || Thunder() == last); frames++) driver.Wait(seconds: 1 / 60f);
-            Assert.InRange(frames, 5 * 60, 40 * 60 - 1);
-            Assert.InRange(Light(), lightBefore + 0.05f, 1);
+            while (Thunder() is null || Thunder() == last)
+            {
+                driver.Wait(1f / FramesPerSecond);
+                frames++;
+                Assert.True(frames < 40 * FramesPerSecond, "There is no thunder.");
+            }
+            Assert.True(frames >= 5 * FramesPerSecond, "The thunder has come too soon.");
+            Assert.InRange(Light(), lightBefore + 0.05f, 1); // the flash
             return Thunder()!.Volume;
         }
         float Light() => driver.Stage.Frame.GlobalLight.R;

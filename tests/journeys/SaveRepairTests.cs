@@ -112,17 +112,22 @@ public sealed class SaveRepairTests : IDisposable
         Assert.Equal((true, reza.Lines.Count - 1), (reza.Answers is not null, reza.UnreadLines));
     }
 
+    /// <summary>
+    /// In older versions, Reza's request for a last try could count as complete without its cutscene. Then Indra would wait for him
+    /// in vain.
+    /// </summary>
     [Theory]
-    [InlineData("", false, "no bachelor waits")] // quest complete, cutscene never played
-    [InlineData("Reza LasTry", true, "Indra waits for Reza")]
-    public void Completed_last_try_quest_is_reset_if_its_cutscene_was_never_seen(string seenCutscenes, bool isComplete, string state)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Completed_last_try_quest_is_reset_if_its_cutscene_was_never_seen(bool isCutsceneSeen)
     {
-        CompleteCutscenes(seenCutscenes);
+        const int IndraId = 1, RezaId = 4;
+        if (isCutsceneSeen) CompleteCutscenes("Reza LasTry");
         Quests.MarkCompleted(Find<QuestData>("Reza LasTry"));
-        GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = 4;
+        GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = RezaId;
         Relations.Load(new JsonObject
         {
-            ["modelsIndexActor"] = new JsonArray(1, 4),
+            ["modelsIndexActor"] = new JsonArray(IndraId, RezaId),
             ["models"] = new JsonArray(
                 """{"relationSerializeData":{"relation":1200},"hasLastTryInvoke":true,"currentLastTryActorID":4}""",
                 """{"relationSerializeData":{"relation":600},"hasDoLastTry":true}"""),
@@ -130,12 +135,14 @@ public sealed class SaveRepairTests : IDisposable
 
         SaveAndReload();
 
-        Assert.Equal(isComplete, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
-        Assert.Equal(isComplete ? 4 : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
-        BachelorRelation? waitingBachelor = Relations.Bachelors.SingleOrDefault(static bachelor => bachelor.HasRival);
-        Assert.Equal(state,
-            waitingBachelor is null ? "no bachelor waits" : $"{waitingBachelor.Actor.Name} waits for {waitingBachelor.Rival!.Actor.Name}");
-        Assert.Equal(isComplete, Relations.Bachelors.Single(static bachelor => bachelor.Actor.Name == "Reza").HasAskedForLastTry);
+        Assert.Equal(isCutsceneSeen, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
+        Assert.Equal(isCutsceneSeen ? RezaId : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
+        BachelorRelation indra = Bachelor("Indra"), reza = Bachelor("Reza");
+        Assert.Equal(isCutsceneSeen ? [indra] : [], Relations.Bachelors.Where(static bachelor => bachelor.HasRival));
+        Assert.Equal(isCutsceneSeen ? reza : null, indra.Rival);
+        Assert.Equal(isCutsceneSeen, reza.HasAskedForLastTry);
+
+        static BachelorRelation Bachelor(string name) => Relations.Bachelors.Single(bachelor => bachelor.Actor.Name == name);
     }
 
     [Fact]
@@ -159,10 +166,7 @@ public sealed class SaveRepairTests : IDisposable
     }
 
     /// <summary>Saves, restarts the game and loads.</summary>
-    private void SaveAndReload()
-    {
-        _driver.Save("Local_0").Restart().Load("Local_0");
-    }
+    private void SaveAndReload() => _driver.Save("Local_0").Restart().Load("Local_0");
 
     private T Find<T>(string name) where T : class => _driver.Stage.Content.Get<T>(name);
 }

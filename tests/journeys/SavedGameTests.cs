@@ -12,14 +12,13 @@ using outfit;
 using player;
 using save;
 using time;
+using static journeys.ItemNames;
 
 namespace journeys;
 
 /// <summary>Saving and loading, and the questions before a saved game is replaced.</summary>
 public sealed class SavedGameTests : IDisposable
 {
-    private const int Apples = 55, Soap = 30;
-
     private readonly GameDriver _driver = new(seed: 3);
 
     public SavedGameTests() => _driver.BeginGame();
@@ -44,13 +43,13 @@ public sealed class SavedGameTests : IDisposable
         string morning = Save("Local_0");
 
         _driver.GoTo("Area 1").SetTime("12:40");
-        AddToBag(Apples, 3);
+        _driver.AddToBag(Apple, 3);
         GLOBAL.Player.SetCurrency(Currency.Money, 120);
         GLOBAL.Player.Energy = 33;
         string noon = Save("Local_1");
 
         _driver.GoTo("Area 2").GoTo("Toserba").SetTime("16:59");
-        AddToBag(Soap, 7);
+        _driver.AddToBag(Soap, 7);
         SystemLocator.StatSystem.AddStat(StatType.Fitness, 60);
         CostumeData shirt = _driver.Stage.Content.Get<CostumeData>("Kaos Garis");
         SystemLocator.CostumeSystem.AddCostume(shirt);
@@ -72,11 +71,17 @@ public sealed class SavedGameTests : IDisposable
     public void Save_and_sleep_continues_next_morning_also_after_load()
     {
         _driver.SetTime("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").WaitFor<Widget>("phone");
-        Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
+        CheckIsNextMorning();
 
         _driver.Restart().Tap("loadGame").Tap("Local_1"); // an empty slot does nothing
         _driver.Tap("Local_0").WaitFor<Widget>("phone");
-        Assert.Equal("3/Jan/1 06:0", $"{Date.Now} {Time.Now}"[..12]);
+        CheckIsNextMorning();
+
+        static void CheckIsNextMorning()
+        {
+            Assert.Equal(new Date(3, Month.Jan, 1), Date.Now);
+            Assert.InRange(new Time(6, 0).MinutesUntil(Time.Now), 0, 9);
+        }
     }
 
     [Fact]
@@ -165,7 +170,8 @@ public sealed class SavedGameTests : IDisposable
         CutsceneGraph wedding = _driver.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // skips the cutscene
         JsonNode playerData = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
-        (playerData["weddingCutsceneID"], playerData["haveHouse"]) = (wedding.id, true);
+        playerData["weddingCutsceneID"] = wedding.id;
+        playerData["haveHouse"] = true;
         SystemLocator.PlayerSystem.Load(playerData);
 
         // After the wedding, the game continues in the couple's house.
@@ -208,7 +214,4 @@ public sealed class SavedGameTests : IDisposable
         _driver.WaitUntil(GLOBAL.App.ToMainMenu); // as soon as it is possible
         return Load(slot);
     }
-
-    private static void AddToBag(int id, int count) =>
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
 }

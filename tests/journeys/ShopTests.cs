@@ -12,6 +12,7 @@ using relation;
 using screens;
 using time;
 using userInterface;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -33,26 +34,38 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Player_buys_larger_bag_sells_stack_and_stores_half_of_another_in_chest()
+    public void Larger_bag_makes_room_for_more_than_five_kinds_of_items()
     {
         Coins = 900;
         _driver.FastTravelTo("Toserba").SetTime("10:00").TapVillager("Koh Afen").Tap("Belanja");
-        string[] purchases =
-            ["Tas Anyam", "Sabun Colek", "Senter", "Benang Jahit", "Buku Tulis", "Payung Lipat", "Pisang", "Pisang", "Pisang"];
+        string[] purchases = [Basket, Soap, Flashlight, "Benang Jahit", Notebook, "Payung Lipat", Banana, Banana, Banana];
         Array.ForEach(purchases, Buy);
+
         Assert.Equal(900 - purchases.Sum(PriceOf), Coins);
-        Assert.Equal(6, Inventory.BagSlots.Count(static slot => slot.Count > 0));
+        Assert.Equal(6, Inventory.BagSlots.Count(static slot => slot.Count > 0)); // the bananas share a slot
+    }
 
-        _driver.Tap("close").TapVillager("Koh Afen").Tap("Jual Barang").Wait(seconds: 0.2f);
-        int before = Coins;
+    [Fact]
+    public void Sold_item_pays_its_displayed_price()
+    {
+        _driver.AddToBag(Soap).FastTravelTo("Toserba").SetTime("10:00").TapVillager("Koh Afen").Tap("Jual Barang").Wait(seconds: 0.2f);
         _driver.Tap("sellButton");
-        int shownPrice = _driver.Stage.Canvases.Find("sellButton") is TextButton button ? int.Parse(button.Text.Split(' ')[^1]) : 0;
+        var sellButton = (TextButton)_driver.Stage.Canvases.Find("sellButton")!;
+        int displayedPrice = int.Parse(sellButton.Text.Split(' ')[^1]);
         _driver.Tap("yes").Wait(seconds: 1);
-        Assert.Equal((before + shownPrice, $"{before + shownPrice}"), (Coins, ((Chip)_driver.Stage.Canvases.Find("coins")!).Text));
 
-        _driver.Tap("close").FastTravelTo("Rumah Ibu").TapWorld(GameDriver.CenterOf(ObjectNamed("Inventory"))).WaitUntilStanding();
-        _driver.LongPress("slot6").Drag("leftPart", "chest1");
-        Assert.Equal((2, 1), (Inventory.MomStorage.Slots[0].Count, Inventory.BagSlots[5].Count));
+        Assert.Equal(displayedPrice, Coins);
+        Assert.Equal($"{displayedPrice}", ((Chip)_driver.Stage.Canvases.Find("coins")!).Text);
+        Assert.Equal(0, _driver.CountInBag(Soap));
+    }
+
+    [Fact]
+    public void Long_press_splits_stack_and_one_part_can_be_put_into_chest()
+    {
+        _driver.AddToBag(Banana, 3).TapWorld(GameDriver.CenterOf(ObjectNamed("Inventory"))).WaitUntilStanding();
+        _driver.LongPress("slot1").Drag("leftPart", "chest1");
+
+        Assert.Equal((2, 1), (Inventory.MomStorage.Slots[0].Count, _driver.CountInBag(Banana)));
     }
 
     [Theory]
@@ -81,51 +94,74 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Too_few_coins_buy_nothing_with_reason_and_double_tap_pays_once()
+    public void Too_few_coins_buy_nothing_and_keeper_says_why()
     {
-        int price = PriceOf("Nasi Bungkus");
-        Coins = price - 1;
-        KeeperLines keeperLines = Open("Warteg").says;
-        _driver.DoubleTap("Nasi Bungkus");
-        Assert.Equal((keeperLines.poor.Indonesia, price - 1, false), (_driver.KeeperText, Coins, _driver.CanUse("yes")));
+        Coins = PriceOf(PackedRice) - 1;
+        Shop shop = Open("Warteg");
+        _driver.DoubleTap(PackedRice);
 
-        Coins = 2 * price;
-        _driver.DoubleTap("Nasi Bungkus").DoubleTap("yes");
-        Assert.Equal((keeperLines.thanks.Indonesia, price, 1), (_driver.KeeperText, Coins, Inventory.BagSlots[0].Count));
+        Assert.Equal(shop.says.poor.Indonesia, _driver.KeeperText);
+        Assert.Equal(PriceOf(PackedRice) - 1, Coins);
+        Assert.False(_driver.CanUse("yes"));
+    }
+
+    [Fact]
+    public void Double_taps_buy_only_one_item()
+    {
+        Coins = 2 * PriceOf(PackedRice);
+        Shop shop = Open("Warteg");
+        _driver.DoubleTap(PackedRice).DoubleTap("yes");
+
+        Assert.Equal(shop.says.thanks.Indonesia, _driver.KeeperText);
+        Assert.Equal(PriceOf(PackedRice), Coins);
+        Assert.Equal(1, _driver.CountInBag(PackedRice));
     }
 
     [Fact]
     public void Paid_item_without_room_in_bag_waits_in_overflow()
     {
-        int price = PriceOf("Gorengan");
-        Coins = 2 * price;
-        Inventory.AddItem(Item("Gembor"), ItemQuality.Biasa, 4);
-        Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa, 9);
-        KeeperLines keeperLines = Open("Warteg").says;
+        int maxStack = Item(Fritter).maxStack;
+        Coins = 2 * PriceOf(Fritter);
+        _driver.AddToBag(WateringCan, 4).AddToBag(Fritter, maxStack - 1); // room for only one more
+        Shop shop = Open("Warteg");
 
-        Buy("Gorengan");
-        Assert.Equal((price, 10, true), (Coins, Inventory.BagSlots[4].Count, Inventory.Overflow.IsEmpty));
-        Buy("Gorengan");
+        Buy(Fritter);
+        Assert.Equal(maxStack, _driver.CountInBag(Fritter));
+        Assert.True(Inventory.Overflow.IsEmpty);
+
+        Buy(Fritter);
         _driver.Wait(seconds: 0.2f);
-        Assert.Equal((0, 1, typeof(InventoryPanel)), (Coins, Inventory.Overflow.Slots[0].Count, UISystem.Panels.TopType));
+        Assert.Equal((0, 1), (Coins, Inventory.Overflow.Slots[0].Count));
+        Assert.Equal(typeof(InventoryPanel), UISystem.Panels.TopType);
 
-        _driver.Drag("slot1", "sell").Tap("chest1").Tap("close");
-        Assert.Equal((true, keeperLines.full.Indonesia), (Inventory.Overflow.IsEmpty, _driver.KeeperText));
+        _driver.Drag("slot1", "sell").Tap("chest1").Tap("close"); // makes room, and takes the item
+        Assert.True(Inventory.Overflow.IsEmpty);
+        Assert.Equal(shop.says.full.Indonesia, _driver.KeeperText);
     }
 
     [Fact]
-    public void Shopkeeper_comments_on_leaving_without_purchase_or_after_sale()
+    public void Shopkeeper_comments_on_leaving_without_purchase()
     {
         Shop shop = Open("Warteg");
         _driver.Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.nothing.Indonesia, _driver.NotificationText);
-        // The notification has to wait for the end of the dialogue, and is dropped because it is too old by then.
-        _driver.TapVillager("Mama").Wait(seconds: 4);
+    }
+
+    [Fact]
+    public void Comment_of_shopkeeper_is_dropped_after_a_long_dialogue()
+    {
+        Open("Warteg");
+        _driver.Tap("close").TapVillager("Mama").Wait(seconds: 4);
         SystemLocator.DialogSystem.Abort();
         _driver.Wait(seconds: 2);
         Assert.Null(_driver.Stage.Canvases.Find("notification"));
+    }
 
-        Inventory.AddItem(Item("Pisang"), ItemQuality.Biasa);
+    [Fact]
+    public void Shopkeeper_comments_on_sale()
+    {
+        Shop shop = _driver.Stage.Content.Get<Shop>("Warteg");
+        _driver.AddToBag(Banana);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _driver.Tap("sellButton").Tap("yes").Tap("close").Wait(seconds: 0.5f);
         Assert.Equal(shop.says.sells.Indonesia, _driver.NotificationText);
@@ -134,11 +170,11 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Item_sold_from_bag_panel_disappears_from_sales_panel()
     {
-        Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa, 50);
+        _driver.AddToBag(Fritter, 50);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_driver.Stage.Content.Get<Shop>("Warteg").owner));
         Assert.Equal(5, CountOffers());
 
-        Inventory.AddItem(Item("Nasi Bungkus"), ItemQuality.Biasa);
+        _driver.AddToBag(PackedRice);
         _driver.Drag("slot1", "sell").Drag("chest1", "sell").Tap("close");
 
         Assert.Equal(4, CountOffers());
@@ -152,7 +188,7 @@ public sealed class ShopTests : IDisposable
         Coins = 100;
         _driver.FastTravelTo("Warteg").SetTime("20:59");
         Assert.Equal(Open("Warteg").says.evening.Indonesia, _driver.KeeperText);
-        _driver.Tap("Nasi Bungkus").Wait(seconds: 3);
+        _driver.Tap(PackedRice).Wait(seconds: 3);
         Assert.Equal("20:59", $"{Time.Now}"); // time stops while a shop is open
 
         GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene);
@@ -170,18 +206,18 @@ public sealed class ShopTests : IDisposable
         Assert.Equal(hasFunction, _driver.WaitFor<Widget>(itemName).Find("use")!.IsVisible);
         _driver.Tap("close");
 
-        Inventory.AddItem(Item(itemName), ItemQuality.Biasa);
+        _driver.AddToBag(itemName);
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_driver.Stage.Content.Get<Shop>("Mebel").owner));
         _driver.Wait(seconds: 0.1f);
         Assert.Equal(hasFunction, _driver.WaitFor<Widget>("sellButton").Parent!.Find("use")!.IsVisible);
     }
 
     [Theory]
-    [InlineData("Joran Bambu", "Joran Kayu", "Joran cuma satu")]
-    [InlineData("Gembor", "Gembor", "Kebunmu masih butuh")]
+    [InlineData(BambooRod, WoodenRod, "Joran cuma satu")]
+    [InlineData(WateringCan, WateringCan, "Kebunmu masih butuh")]
     public void Only_tool_of_its_kind_cannot_be_sold_and_keeper_says_why(string tool, string replacement, string reason)
     {
-        Inventory.AddItem(Item(tool), ItemQuality.Biasa);
+        _driver.AddToBag(tool);
         Shop shop = _driver.Stage.Content.Get<Shop>("Toserba");
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _driver.Tap("sellButton").Wait(seconds: 0.2f);
@@ -197,7 +233,7 @@ public sealed class ShopTests : IDisposable
     public void Selling_last_item_wanted_by_villager_asks_first()
     {
         _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
-        Inventory.AddItem(Item("Tempe"), ItemQuality.Biasa, 2);
+        _driver.AddToBag(Tempeh, 2);
         string mother = GameDriver.Villager("Mama").Name;
         _driver.Drag("bag1", "sell").WaitFor<Widget>("no");
         Assert.Contains(mother, _driver.PopUpText);
@@ -209,7 +245,7 @@ public sealed class ShopTests : IDisposable
         _driver.Tap("yes").Tap("sellButton").WaitFor<Widget>("no");
         Assert.Contains(mother, _driver.PopUpText);
         _driver.Tap("no");
-        Assert.Equal(1, Inventory.CountInBag(Item("Tempe")));
+        Assert.Equal(1, _driver.CountInBag(Tempeh));
     }
 
     [Fact]
@@ -225,16 +261,16 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Unattended_shop_reports_missing_coins_and_still_buys_and_sells()
     {
-        Coins = PriceOf("Tempe") - 1;
-        Inventory.AddItem(Item("Gorengan"), ItemQuality.Biasa);
+        Coins = PriceOf(Tempeh) - 1;
+        _driver.AddToBag(Fritter);
         _driver.FastTravelTo("Toserba");
         SystemLocator.GameClock.Set(Time.Parse("12:10"), Date.DayOne with { date = 5 }); // Friday lunch: the keeper is out
-        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
-        _driver.Wait(seconds: 1).PressKeys(Key.E).Tap("Tempe").Wait(seconds: 0.5f);
+        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits; // at the counter
+        _driver.Wait(seconds: 1).PressKeys(Key.E).Tap(Tempeh).Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _driver.NotificationText);
 
-        _driver.Tap("sellItems").Tap("sellButton").Tap("yes").Tap("close").Tap("Tempe").Tap("yes");
-        Assert.Equal((1, PriceOf("Gorengan") / 2 - 1), (Inventory.CountInBag(Item("Tempe")), Coins));
+        _driver.Tap("sellItems").Tap("sellButton").Tap("yes").Tap("close").Tap(Tempeh).Tap("yes");
+        Assert.Equal((1, PriceOf(Fritter) / 2 - 1), (_driver.CountInBag(Tempeh), Coins));
     }
 
     [Fact]
@@ -249,12 +285,12 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Shop_tutorial_ends_after_purchase_of_one_item()
     {
-        Coins = PriceOf("Nasi Bungkus");
+        Coins = PriceOf(PackedRice);
         int completions = 0;
         Shop shop = _driver.Stage.Content.Get<Shop>("Warteg");
-        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetTutorial(shop, Item("Nasi Bungkus"), () => completions++));
+        UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetTutorial(shop, Item(PackedRice), () => completions++));
 
-        Buy("Nasi Bungkus");
+        Buy(PackedRice);
 
         Assert.Equal((1, typeof(HUD), 0), (completions, UISystem.Panels.TopType, Coins));
     }

@@ -48,7 +48,7 @@ public sealed class TalkableObjectTests : IDisposable
     [Fact]
     public void Every_object_with_text_can_be_tapped()
     {
-        var untappableObjects = new List<string>();
+        List<string> tappedObjects = [], untappableObjects = [];
         using IDisposable _ = SystemLocator.ActorSystem.HideVillagers();
         foreach (SceneData place in _driver.Stage.Content.All<SceneData>().Where(static place => place.layout is not null))
         {
@@ -59,11 +59,12 @@ public sealed class TalkableObjectTests : IDisposable
             {
                 GLOBAL.Player.Position = NearestWalkablePoint(new(textObject.Position.X, textObject.Position.Y));
                 _driver.Wait(seconds: 1).TapWorld(CenterOf(textObject)).WaitUntilStanding();
-                if (!_driver.CanUse("talk")) untappableObjects.Add($"{place}: {textObject.Parent}");
+                (_driver.CanUse("talk") ? tappedObjects : untappableObjects).Add($"{place}: {textObject.Parent}");
                 SystemLocator.DialogSystem.Abort();
             }
         }
         Assert.Empty(untappableObjects);
+        Assert.NotEmpty(tappedObjects);
     }
 
     /// <summary>Objects of the current place that have a text at this hour.</summary>

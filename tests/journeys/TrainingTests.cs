@@ -177,7 +177,8 @@ public sealed class TrainingTests : IDisposable
     [Fact]
     public void Library_demands_membership_card_which_is_bought_once()
     {
-        (int cardPrice, ActEntry offer) = (Trainings.perpusMemberCost, Trainings.perpusKnowledge.coin);
+        int cardPrice = Trainings.perpusMemberCost;
+        ActEntry offer = Trainings.perpusKnowledge.coin;
         _driver.FastTravelTo("Perpus").SetTime("08:30");
         GLOBAL.Player.SetCurrency(Currency.Money, cardPrice - 1);
         OpenPanel(ActivityType.PerpusPengetahuan);

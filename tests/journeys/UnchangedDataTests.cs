@@ -52,7 +52,7 @@ public sealed class UnchangedDataTests
     public void Eating_with_energy_above_maximum_does_not_lower_it()
     {
         using GameDriver driver = new GameDriver().BeginGame();
-        var apple = (BasicItem)ItemDatabase.CreateItem(55, ItemQuality.Biasa)!;
+        var apple = (BasicItem)ItemDatabase.CreateItem(driver.Stage.Content.Get<ItemData>(ItemNames.Apple), ItemQuality.Biasa)!;
         SystemLocator.StatSystem.Load("""{ "version": 1, "stamina": 150 }""");
         apple.Consume();
 

@@ -167,18 +167,29 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Locked_or_closed_place_says_why()
+    public void Locked_place_says_why_at_every_attempt()
     {
-        _driver.BeginGame().GoTo("Area 1").TapDoor("Area 4");
-        Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _driver.ReadDialog());
-        _driver.WaitUntilStanding().TapDoor("Area 4"); // the second attempt
-        Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _driver.ReadDialog());
+        _driver.BeginGame().GoTo("Area 1");
+        for (int attempts = 0; attempts < 2; attempts++)
+        {
+            _driver.TapDoor("Area 4");
+            Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _driver.ReadDialog());
+            _driver.WaitUntilStanding();
+        }
+    }
 
-        _driver.WaitUntilStanding().TapDoor("Area 4").WaitFor<Widget>("talk");
-        _driver.PressKeys(Key.Enter).PressKeys(Key.Enter).Wait(seconds: 0.1f); // completes the text, then closes it
+    [Fact]
+    public void Text_at_locked_place_is_completed_and_then_closed_by_key()
+    {
+        _driver.BeginGame().GoTo("Area 1").TapDoor("Area 4").WaitFor<Widget>("talk");
+        _driver.PressKeys(Key.Enter).PressKeys(Key.Enter).Wait(seconds: 0.1f);
         Assert.False(_driver.CanUse("talk"));
+    }
 
-        _driver.WaitUntilStanding().GoTo("Area 2").TapDoor("Bank");
+    [Fact]
+    public void Closed_bank_tells_opening_hours_or_that_it_is_closed_today()
+    {
+        _driver.BeginGame().GoTo("Area 1").GoTo("Area 2").TapDoor("Bank");
         Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _driver.ReadDialog());
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(7, Month.Jan, 1)); // a Sunday
         Assert.Equal("Bank Pelundi hari ini libur.", _driver.WaitUntilStanding().TapDoor("Bank").ReadDialog());
@@ -205,23 +216,23 @@ public sealed class VillageTests : IDisposable
         Assert.False(_driver.CanUse("Tidur"));
         _driver.WaitUntilStanding().Tap("close").TapBed();
         Assert.True(_driver.CanUse("Tidur")); // standing beside the bed already
-        Assert.Equal("2/Jan/1 21", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal((new Date(2, Month.Jan, 1), 21), (Date.Now, Time.Now.hour));
 
         _driver.Tap("close").Sleep();
-        Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal((new Date(3, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
     }
 
     [Fact]
     public void Sleeping_without_saving_asks_only_if_game_was_never_saved()
     {
         _driver.BeginGame().SetTime("21:00").TapBed().Tap("Tidur").Tap("no").Tap("Tidur").Tap("yes").Wait(seconds: 3);
-        Assert.Equal("3/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal((new Date(3, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
 
         _driver.Save("Local_0").SetTime("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
-        Assert.Equal("4/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal((new Date(4, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
 
         _driver.Restart().Load("Local_0").SetTime("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
-        Assert.Equal("4/Jan/1 06", $"{Date.Now} {Time.Now}"[..10]);
+        Assert.Equal((new Date(4, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
     }
 
     [Theory]

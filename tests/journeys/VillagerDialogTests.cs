@@ -11,6 +11,7 @@ using relation;
 using rules;
 using time;
 using userInterface;
+using static journeys.ItemNames;
 
 namespace journeys;
 
@@ -50,7 +51,7 @@ public sealed class VillagerDialogTests : IDisposable
     [Fact]
     public void Goose_refuses_apple_but_answers()
     {
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Apel"), ItemQuality.Biasa);
+        _driver.AddToBag(Apple);
         SceneObject eni = _driver.FastTravelTo("Area 1").Stage.ActiveScene.Roots.Single(static mob => mob.Name == "Eni");
         _driver.WalkTo(eni.Position2D + new Vector2(-3, 0)).Drag("bag1", eni.Position2D + new Vector2(0, 1)); // the goose walks about
 
@@ -145,7 +146,8 @@ public sealed class VillagerDialogTests : IDisposable
             if (Presenter.IsSpeaking) ContinueDialog();
             else StartDialog("Tiara");
         }
-        (Time questionTime, int pageCount) = (Time.Now, _shownPages.Count);
+        Time questionTime = Time.Now;
+        int pageCount = _shownPages.Count;
         _driver.Wait(_shownChoices.TimeLimit - 0.5f);
         Assert.NotNull(_shownChoices);
 
@@ -195,72 +197,87 @@ public sealed class VillagerDialogTests : IDisposable
     }
 
     [Fact]
-    public void Gift_is_accepted_once_if_wanted_and_otherwise_kept()
+    public void Gift_that_villager_wishes_for_is_accepted_once_a_day()
     {
         WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        ItemData wishedItem = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
-        SystemLocator.InventorySystem.AddItem(wishedItem, ItemQuality.Biasa, 2);
-        SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>("Gembor"), ItemQuality.Biasa);
-        _driver.FastTravelTo("Warteg");
+        string wish = WishOf(nina).name;
+        _driver.AddToBag(wish, 2).FastTravelTo("Warteg");
 
-        (string, string, int)[] gifts = [("bag2", "2 1", 0), ("bag1", "1 1", 25), ("bag1", "1 1", 25)];
-        foreach ((string slotName, string expectedCounts, int points) in gifts)
+        for (int attempts = 0; attempts < 2; attempts++)
         {
-            _driver.Drag(slotName, GameDriver.FaceOf(nina)).WaitFor<Widget>("talk");
-            ReadToEnd();
-            _driver.Wait(seconds: 0.5f);
-            Assert.Equal((expectedCounts, points),
-                (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(2).Select(slot => slot.Count)), RelationWith("Bu Nina")));
+            Give(wish, nina);
+            Assert.Equal((1, 25), (_driver.CountInBag(wish), RelationWith("Bu Nina")));
         }
     }
 
-    [Theory]
-    [InlineData("bag1", "0 1 1")] // Bu Nina wishes for it
-    [InlineData("bag2", "1 0 1")] // wanted for a quest
-    [InlineData("bag3", "1 1 1")] // not wanted
-    public void Item_selected_by_tap_is_given_to_villager_by_second_tap_if_wanted(string slotName, string expectedCounts)
+    [Fact]
+    public void Unwanted_gift_is_refused()
     {
-        QuestData quest = _driver.FastTravelTo("Warteg").Stage.Content.Get<QuestData>("Hidangan Sedekah");
+        _driver.AddToBag(WateringCan).FastTravelTo("Warteg");
+        Give(WateringCan, GameDriver.Villager("Bu Nina"));
+
+        Assert.Equal((1, 0), (_driver.CountInBag(WateringCan), RelationWith("Bu Nina")));
+    }
+
+    [Fact]
+    public void Item_selected_by_tap_is_given_to_villager_by_second_tap_only_if_wanted()
+    {
+        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
+        ItemData wish = WishOf(nina);
+        QuestData quest = _driver.FastTravelTo("Warteg").Stage.Content.Get<QuestData>("Hidangan Sedekah"); // asks for fritters
         SystemLocator.QuestSystem.Load($$"""{ "progress": [{ "id": {{quest.id}} }] }""");
         GameEvents.RaiseGameplayStarted();
         TalkWith("Bu Nina");
-        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        ItemData wishedItem = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
-        foreach (ItemData itemData in (ItemData[])[wishedItem, ItemNamed("Gorengan"), ItemNamed("Apel")])
-        {
-            SystemLocator.InventorySystem.AddItem(itemData, ItemQuality.Biasa);
-        }
+        _driver.AddToBag(wish.name, Fritter, Apple);
         GLOBAL.Player.Energy = 40;
-        GLOBAL.Player.Position = nina.Position + new Vector2(0.3f, 0.3f);
-        _driver.Wait(seconds: 1).Tap(slotName).TapWorld(GameDriver.FaceOf(nina)).WaitUntil(static () => Presenter.IsSpeaking);
-        Assert.Equal((expectedCounts, 40),
-            (string.Join(' ', SystemLocator.InventorySystem.BagSlots.Take(3).Select(slot => slot.Count)), GLOBAL.Player.Energy));
+        GLOBAL.Player.Position = nina.Position + new Vector2(0.3f, 0.3f); // so close that a tap could hit the player character
 
-        ItemData ItemNamed(string name) => _driver.Stage.Content.Get<ItemData>(name);
+        foreach (string itemName in (string[])[wish.name, Fritter, Apple])
+        {
+            _driver.Wait(seconds: 1).Tap(_driver.BarSlotOf(itemName)).TapWorld(GameDriver.FaceOf(nina));
+            _driver.WaitUntil(static () => Presenter.IsSpeaking);
+            ReadToEnd();
+        }
+
+        Assert.Equal((0, 0, 1), (_driver.CountInBag(wish.name), _driver.CountInBag(Fritter), _driver.CountInBag(Apple)));
+        Assert.Equal(40, GLOBAL.Player.Energy); // no food was eaten
     }
 
     [Theory]
-    [InlineData(null, 8, true)]   // a slow hand
-    [InlineData(null, 11, false)]
-    [InlineData(0.3f, 1, true)]   // a double click
-    [InlineData(2f, 1, false)]    // put back by a second tap
-    public void Item_is_given_by_tap_only_while_ring_and_text_show_that_it_is_selected(float? again, float pause, bool isSelected)
+    [InlineData(8, true)]   // a slow hand
+    [InlineData(11, false)]
+    public void Item_stays_selected_by_tap_for_some_seconds(float pauseSeconds, bool isSelected)
     {
-        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        ItemData wish = SystemLocator.RelationSystem.Records[nina].ItemNeeds.At(1).itemData!;
-        SystemLocator.InventorySystem.AddItem(wish, ItemQuality.Biasa);
-        _driver.FastTravelTo("Warteg").Wait(seconds: 1).Tap("bag1");
-        if (again is { } seconds)
-        {
-            _driver.Wait(seconds).Stage.Input.Press();
-            _driver.Wait(seconds: 0.1f).Stage.Input.Release();
-        }
-        _driver.Wait(pause);
+        SelectWish().Wait(pauseSeconds);
+        CheckSelection(isSelected);
+    }
+
+    [Theory]
+    [InlineData(0.3f, true)] // a double click
+    [InlineData(2, false)]
+    public void Second_tap_on_selected_item_puts_it_back_unless_it_is_a_double_click(float pauseSeconds, bool isSelected)
+    {
+        SelectWish().Wait(pauseSeconds).Stage.Input.Press();
+        _driver.Wait(seconds: 0.1f).Stage.Input.Release();
+        _driver.Wait(seconds: 1);
+        CheckSelection(isSelected);
+    }
+
+    /// <summary>Selects an item that Bu Nina wishes for, by a tap on the item bar.</summary>
+    private GameDriver SelectWish() =>
+        _driver.AddToBag(WishOf(GameDriver.Villager("Bu Nina")).name).FastTravelTo("Warteg").Wait(seconds: 1).Tap("bag1");
+
+    /// <summary>
+    /// Checks that a ring and a text show whether the item is selected, and that a tap on Bu Nina gives it to her only then.
+    /// </summary>
+    private void CheckSelection(bool isSelected)
+    {
         Element text =
             GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
-        Assert.Equal((isSelected, isSelected), (_driver.WaitFor<ItemSlotView>("bag1").IsHighlighted, text.Opacity > 0));
+        Assert.Equal(isSelected, _driver.WaitFor<ItemSlotView>("bag1").IsHighlighted);
+        Assert.Equal(isSelected, text.Opacity > 0);
 
-        _driver.TapWorld(GameDriver.FaceOf(nina)).WaitUntil(static () => Presenter.IsSpeaking);
+        _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Bu Nina"))).WaitUntil(static () => Presenter.IsSpeaking);
         Assert.Equal(isSelected ? 0 : 1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
@@ -305,35 +322,51 @@ public sealed class VillagerDialogTests : IDisposable
         Assert.True(Vector2.Transform(default, _driver.Stage.Canvases.Find("leave")!.ToWindow).Y >= 0);
     }
 
-    [Theory]
-    [InlineData("Escape")]
-    [InlineData("a tap beside it")]
-    [InlineData("a slow tap beside it")]
-    [InlineData("walking away")]
-    [InlineData("the cross")]
-    public void Opening_choice_of_dialogue_can_be_left_by_key_tap_or_walking_away(string action)
+    [Fact]
+    public void Opening_choice_of_dialogue_stays_open_after_tap_on_its_text()
     {
-        WorldNpcActor afen = GameDriver.Villager("Koh Afen");
-        _driver.SetTime("10:30").FastTravelTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
-        Assert.Equal(GLOBAL.LocalizeData.ngobrol, _shownChoices?.Choices[0].Text);
+        OpenChoiceOfShopkeeper();
         Element speechBox = _driver.Stage.Canvases.Find("speech")!;
         _driver.TapWorld(_driver.Stage.World.View.ToWorld(Vector2.Transform(speechBox.Size / 2, speechBox.ToWindow))).Wait(seconds: 2);
-        Assert.True(Presenter.IsSpeaking); // a tap on the text doesn't close it
+        Assert.True(Presenter.IsSpeaking);
+    }
 
-        if (action == "Escape") _driver.PressKeys(Key.Escape);
-        else if (action == "the cross") _driver.Tap("leave");
-        else if (action == "walking away") _driver.PressKeys(Key.A);
-        else
-        {
-            _driver.Stage.Input.MovePointer(_driver.Stage.World.View.ToPixels(_driver.Stage.World.View.Area.Corner + Vector2.One));
-            _driver.Stage.Input.Press();
-            _driver.Wait(seconds: action == "a tap beside it" ? 0.1f : 0.7f).Stage.Input.Release();
-        }
+    [Fact]
+    public void Opening_choice_of_dialogue_is_closed_by_Escape() => CheckClosesOpeningChoice(() => _driver.PressKeys(Key.Escape));
+
+    [Fact]
+    public void Opening_choice_of_dialogue_is_closed_by_its_close_button() => CheckClosesOpeningChoice(() => _driver.Tap("leave"));
+
+    [Fact]
+    public void Opening_choice_of_dialogue_is_closed_by_walking_away() => CheckClosesOpeningChoice(() => _driver.PressKeys(Key.A));
+
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.7f)] // a slow hand
+    public void Opening_choice_of_dialogue_is_closed_by_tap_beside_it(float pressedSeconds) => CheckClosesOpeningChoice(() =>
+    {
+        _driver.Stage.Input.MovePointer(_driver.Stage.World.View.ToPixels(_driver.Stage.World.View.Area.Corner + Vector2.One));
+        _driver.Stage.Input.Press();
+        _driver.Wait(pressedSeconds).Stage.Input.Release();
+    });
+
+    /// <summary>Goes to Koh Afen, who asks whether the player wants to talk or to buy something.</summary>
+    private void OpenChoiceOfShopkeeper()
+    {
+        _driver.SetTime("10:30").FastTravelTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
+        Assert.Equal(GLOBAL.LocalizeData.ngobrol, _shownChoices?.Choices[0].Text);
+    }
+
+    private void CheckClosesOpeningChoice(Action action)
+    {
+        OpenChoiceOfShopkeeper();
+        action();
         _driver.Wait(seconds: 0.5f);
 
-        Assert.Equal((false, true), (Presenter.IsSpeaking, _driver.CanUse("phone")));
-        Assert.NotEmpty(TalkWith("Koh Afen"));
-        Assert.Equal("so_Scene - Toserba", afen.Scene!.name);
+        Assert.False(Presenter.IsSpeaking);
+        Assert.True(_driver.CanUse("phone"));
+        Assert.NotEmpty(TalkWith("Koh Afen")); // the villager can still be talked to
+        Assert.Equal("so_Scene - Toserba", GameDriver.Villager("Koh Afen").Scene!.name);
     }
 
     [Fact]
@@ -383,6 +416,17 @@ public sealed class VillagerDialogTests : IDisposable
         Assert.Equal(("so_Scene - Warteg", 0), (pepeng.Scene!.name, _shownPages.Count));
         _driver.GoTo("Warteg");
         TalkWith("Mang Pepeng");
+    }
+
+    /// <summary>An item that the villager wishes for as a gift.</summary>
+    private static ItemData WishOf(WorldNpcActor villager) => SystemLocator.RelationSystem.Records[villager].ItemNeeds.At(1).itemData!;
+
+    /// <summary>Drags an item from the item bar to a villager, and reads the answer.</summary>
+    private void Give(string itemName, WorldNpcActor villager)
+    {
+        _driver.Drag(_driver.BarSlotOf(itemName), GameDriver.FaceOf(villager)).WaitFor<Widget>("talk");
+        ReadToEnd();
+        _driver.Wait(seconds: 0.5f);
     }
 
     private static int RelationWith(string name) => SystemLocator.RelationSystem.Records[GameDriver.Villager(name)].Relation;

@@ -37,28 +37,44 @@ public sealed class WorkTests : IDisposable
     public void Shift_ends_when_player_is_too_tired_and_pays_each_hour()
     {
         _driver.SetTime("07:45").FastTravelTo("Warteg");
-        _driver.TapVillager("Bu Nina").Tap("Kerja");
+        WorkUntilTired();
+
+        Assert.Equal($"Warteg Bu Nina, 14 o'clock, 10 energy, {7 * PayOf("Cuci Piring")} coins", CurrentState);
+    }
+
+    [Fact]
+    public void Second_click_on_start_button_starts_no_second_shift()
+    {
+        _driver.SetTime("07:45").FastTravelTo("Warteg").TapVillager("Bu Nina").Tap("Kerja");
         Button start = _driver.WaitFor<Button>("start");
         start.Clicked!();
-        start.Clicked!(); // a second click right after it
-        _driver.WaitUntil(() => _driver.CanUse("back")).WaitUntil(() => !_driver.CanUse("work"));
+        start.Clicked!();
+        _driver.WaitFor<Widget>("back");
 
-        _driver.Tap("back").WaitFor<Widget>("phone");
-
-        string expectedState = $"Warteg Bu Nina, 14 o'clock, 10 energy, {7 * PayOf("Cuci Piring")} coins";
-        Assert.Equal(expectedState, CurrentState);
         Assert.Equal(["Cuci Piring"], _startedJobs);
+    }
 
-        _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start").WaitFor<Widget>("back");
+    [Fact]
+    public void Tired_player_cannot_begin_to_work_and_keeper_says_why()
+    {
+        OpenWorkWithoutEnergy();
+        string stateBefore = CurrentState;
+
         Assert.False(_driver.CanUse("work"));
         Assert.Equal(_driver.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperText);
+        _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");
+        Assert.Equal(stateBefore, CurrentState);
+    }
 
+    [Fact]
+    public void Notification_at_work_does_not_cover_keeper()
+    {
+        OpenWorkWithoutEnergy();
         SystemLocator.UISystem.Notify("Dinda: Eni di atap!\nLagi!", icon: null);
         _driver.Wait(seconds: 1);
+
         Element keeper = _driver.Stage.Canvases.Find("keeper")!, notification = _driver.Stage.Canvases.Find("notification")!;
-        Assert.InRange(notification.BoundsIn(keeper).Bottom, -100, 0);
-        _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");
-        Assert.Equal(expectedState, CurrentState);
+        Assert.InRange(notification.BoundsIn(keeper).Bottom, -100, 0); // right above the keeper
     }
 
     [Fact]
@@ -157,6 +173,13 @@ public sealed class WorkTests : IDisposable
         Assert.Equal(_driver.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, KeeperText);
     }
 
+    private void OpenWorkWithoutEnergy()
+    {
+        SystemLocator.StatSystem.Energy = 0;
+        _driver.SetTime("07:45").FastTravelTo("Warteg").TapVillager("Bu Nina").Tap("Kerja").Tap("start").WaitFor<Widget>("back");
+    }
+
+    /// <summary>Washes up until the player character has no energy left. Returns what the keeper says then.</summary>
     private string WorkUntilTired()
     {
         _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start");

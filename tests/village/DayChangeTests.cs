@@ -1,48 +1,48 @@
-using System.Numerics;
 using actor;
 using core;
 using economy;
-using item;
 using journeys;
 using time;
+using static journeys.ItemNames;
 
 namespace village;
 
 /// <summary>Sleep, late nights, and what a new day changes.</summary>
 public sealed class DayChangeTests : IDisposable
 {
-    private const int Apples = 55, Soap = 30;
-
     private readonly GameDriver _driver = new(seed: 7);
 
     public DayChangeTests() => _driver.BeginGame();
 
     public void Dispose() => _driver.Dispose();
 
-    private static string CurrentState =>
+    private string CurrentState =>
         $"{Date.Now} {Time.Now.hour}:00, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins, " +
-        $"{Count(Apples)} apples, {Count(Soap)} soap";
+        $"{_driver.CountInBag(Apple)} apples, {_driver.CountInBag(Soap)} soap";
 
     [Fact]
-    public void Energy_and_coins_and_items_are_as_expected_over_three_days()
+    public void Each_night_restores_energy_and_changes_neither_coins_nor_items()
     {
-        AddToBag(Apples, 3);
-        AddToBag(Soap, 4);
+        _driver.AddToBag(Apple, 2).AddToBag(Soap, 4);
         GLOBAL.Player.Energy = 20; // as after work
-        _driver.Wait(seconds: 0.5f).Drag("bag1", GLOBAL.Player.Position + new Vector2(0, 2));
-        Assert.Equal($"2/Jan/1 6:00, {20 + ItemDatabase.GetItemData(Apples)!.energyGain} energy, 0 coins, 2 apples, 4 soap", CurrentState);
 
         _driver.SetTime("23:30").Sleep();
         Assert.Equal("3/Jan/1 6:00, 80 energy, 0 coins, 2 apples, 4 soap", CurrentState);
 
-        int coins = SystemLocator.InventorySystem.BagSlots[1].GetSellPrice(4);
-        _driver.Drag("bag2", "sell").SetTime("23:59").Wait(seconds: 2);
+        _driver.Drag(_driver.BarSlotOf(Soap), "sell");
+        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
+        Assert.NotEqual(0, coins);
+        PassMidnight();
         _driver.SetTime("01:30").Sleep();
         Assert.Equal($"4/Jan/1 6:00, 80 energy, {coins} coins, 2 apples, 0 soap", CurrentState);
+    }
 
-        _driver.Drag("bag1", "throwAway").SetTime("23:59").Wait(seconds: 2);
+    [Fact]
+    public void Player_character_falls_asleep_at_two_and_gets_up_late()
+    {
+        PassMidnight();
         _driver.SetTime("01:59").Wait(seconds: 2).Tap("ok").Wait(seconds: 3);
-        Assert.Equal($"5/Jan/1 10:00, 80 energy, {coins} coins, 0 apples, 0 soap", CurrentState);
+        Assert.Equal("3/Jan/1 10:00, 80 energy, 0 coins, 0 apples, 0 soap", CurrentState);
     }
 
     [Fact]
@@ -72,8 +72,6 @@ public sealed class DayChangeTests : IDisposable
         Assert.Equal((360, "2/Jan/2"), (days, Date.Now.ToString()));
     }
 
-    private static void AddToBag(int id, int count) =>
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, count);
-    private static int Count(int id) =>
-        SystemLocator.InventorySystem.BagSlots.SelectMany(slot => slot.Items).Count(item => item.DataId == id);
+    /// <summary>Changes the date. The day itself goes on until the player character sleeps.</summary>
+    private void PassMidnight() => _driver.SetTime("23:59").Wait(seconds: 2);
 }

@@ -29,7 +29,7 @@ public sealed class RandomPlayTests
 
     private RandomSource Random => _driver.Stage.Random;
 
-    // A month takes ten seconds. After a change to walking or dialogue, run a few more seeds by hand.
+    // After a change to walking or dialogue, run a few more seeds by hand, and more days: a month takes ten seconds.
     [Theory]
     [InlineData(5, 3)]
     public void Village_keeps_working_whatever_the_player_does(int seed, int days)
@@ -38,8 +38,9 @@ public sealed class RandomPlayTests
         {
             SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) => _shownChoices = choices;
             SystemLocator.DialogSystem.Presenter.Closed += () => _shownChoices = null;
-            GameEvents.DayStarted += () => days--;
-            while (days > 0)
+            int daysLeft = days;
+            GameEvents.DayStarted += () => daysLeft--;
+            while (daysLeft > 0)
             {
                 DoRandomAction();
                 FinishInterruptions();
@@ -51,34 +52,38 @@ public sealed class RandomPlayTests
     private void DoRandomAction()
     {
         WorldNpcActor[] visibleVillagers = [.. Villagers.Where(static villager => villager.SceneObject is not null)];
-        switch (Random.Range(visibleVillagers.Length > 0 ? 0 : 4, 8))
-        {
-            case 0 or 1:
-                _driver.TapWorld(GameDriver.FaceOf(Random.Pick(visibleVillagers))).WaitUntilStanding();
-                break;
-            case 2:
-                _driver.TapWorld(GameDriver.FaceOf(Random.Pick(visibleVillagers)))
-                    .TapWorld(GameDriver.FaceOf(Random.Pick(visibleVillagers)));
-                break;
-            case 3:
-                GiveRandomItem(Random.Pick(visibleVillagers));
-                break;
-            case 4:
-                IEnumerable<SceneData> neighborPlaces = GLOBAL.CurrentScene.gatesDic.Keys.Where(static place => place.layout is not null);
-                GLOBAL.App.LoadArea(Random.Pick(neighborPlaces.ToArray()));
-                break;
-            case 5:
-                _driver.PressKeys(Random.Pick(s_keys));
-                break;
-            case 6:
-                for (int frames = Random.Range(0, 500); frames > 0; frames--) _driver.Stage.Step(0.2f);
-                break;
-            default:
-                Vector2 pixel = _driver.Stage.Frame.Size * new Vector2(Random.Range(0f, 1f), Random.Range(0f, 1f));
-                _driver.TapWorld(_driver.Stage.World.View.ToWorld(pixel));
-                break;
-        }
+        bool isWithVillager = visibleVillagers.Length > 0 && Random.Range(0, 2) == 0;
+        Action[] actions = isWithVillager
+            ? [() => TalkTo(visibleVillagers), () => TapTwoOf(visibleVillagers), () => GiveRandomItem(Random.Pick(visibleVillagers))]
+            : [GoToNeighborPlace, () => _driver.PressKeys(Random.Pick(s_keys)), PassTimeQuickly, TapAnywhere];
+        Random.Pick(actions)();
         _driver.Wait(Random.Range(0f, 2f));
+    }
+
+    private void TalkTo(WorldNpcActor[] villagers) => _driver.TapWorld(GameDriver.FaceOf(Random.Pick(villagers))).WaitUntilStanding();
+
+    /// <summary>Taps another villager, or the same one again, while the player character is still on the way to the first.</summary>
+    private void TapTwoOf(WorldNpcActor[] villagers)
+    {
+        for (int taps = 0; taps < 2; taps++) _driver.TapWorld(GameDriver.FaceOf(Random.Pick(villagers)));
+    }
+
+    private void GoToNeighborPlace()
+    {
+        IEnumerable<SceneData> neighborPlaces = GLOBAL.CurrentScene.gatesDic.Keys.Where(static place => place.layout is not null);
+        GLOBAL.App.LoadArea(Random.Pick(neighborPlaces.ToArray()));
+    }
+
+    /// <summary>Plays up to 100 seconds in long frames.</summary>
+    private void PassTimeQuickly()
+    {
+        for (int frames = Random.Range(0, 500); frames > 0; frames--) _driver.Stage.Step(0.2f);
+    }
+
+    private void TapAnywhere()
+    {
+        Vector2 pixel = _driver.Stage.Frame.Size * new Vector2(Random.Range(0f, 1f), Random.Range(0f, 1f));
+        _driver.TapWorld(_driver.Stage.World.View.ToWorld(pixel));
     }
 
     /// <summary>Offers a random item to a villager. Only a gift that the villager accepts may leave the bag.</summary>
@@ -127,21 +132,28 @@ public sealed class RandomPlayTests
         _driver.Wait(Random.Range(0f, 4f));
     }
 
+    /// <summary>Checks that exactly the villagers of this place are visible, and that those who walk get ahead.</summary>
     private void CheckVillagers()
     {
-        IEnumerable<string> bodies = _driver.Stage.Persistent.Roots
-            .Where(static sceneObject => sceneObject.IsActive && sceneObject != GLOBAL.Player.SceneObject
-            && sceneObject.Get<ActorObject>() is not null)
-            .Select(static sceneObject => sceneObject.Name);
-        IEnumerable<WorldNpcActor> villagersInPlace = Villagers.Where(static villager => villager.Scene == GLOBAL.CurrentScene);
-        Assert.Equal(villagersInPlace.Select(static villager => villager.Name).Order(), bodies.Order());
+        IEnumerable<string> visiblePeople =
+            from sceneObject in _driver.Stage.Persistent.Roots
+            where sceneObject.IsActive && sceneObject.Get<ActorObject>() is not null && sceneObject != GLOBAL.Player.SceneObject
+            select sceneObject.Name;
+        IEnumerable<string> villagersInPlace =
+            from villager in Villagers
+            where villager.Scene == GLOBAL.CurrentScene
+            select villager.Name;
+        Assert.Equal(villagersInPlace.Order(), visiblePeople.Order());
 
-        (WorldNpcActor Villager, Vector2 Position)[] walkers =
-            [.. Villagers.Where(static villager => villager.IsWalking).Select(static villager => (villager, villager.Position))];
+        Dictionary<WorldNpcActor, Vector2> walkersBefore = Villagers
+            .Where(static villager => villager.IsWalking)
+            .ToDictionary(static villager => villager, static villager => villager.Position);
         _driver.Wait(seconds: 0.2f);
-        if (!CanAct()) return;
+        if (!CanAct()) return; // somebody may have started a dialogue, which stops the villagers
 
-        Assert.All(walkers, static walker =>
-            Assert.False(walker.Villager.IsWalking && walker.Villager.Position == walker.Position, $"{walker.Villager.Name} is stuck."));
+        foreach ((WorldNpcActor villager, Vector2 positionBefore) in walkersBefore)
+        {
+            Assert.False(villager.IsWalking && villager.Position == positionBefore, $"{villager.Name} is stuck.");
+        }
     }
 }

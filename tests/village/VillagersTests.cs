@@ -8,14 +8,13 @@ using item;
 using journeys;
 using pawn;
 using time;
+using static journeys.ItemNames;
 
 namespace village;
 
 /// <summary>Schedules and movements of the villagers, talking to them, and giving them items.</summary>
 public sealed class VillagersTests : IDisposable
 {
-    private const int Apple = 55, Soap = 30, PlasticChair = 1;
-
     // Longest walk between two places of the village, in game minutes.
     private const int MaxWalkMinutes = 55;
 
@@ -87,40 +86,45 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void Walking_villager_moves_smoothly_and_arrives_despite_interruptions()
+    public void Walking_villager_moves_a_little_in_each_frame()
     {
-        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.GoTo("Area 1").WalkTo(new Vector2(46, 5)).SetTimeBeforeDeparture(pepeng, entryIndex: 2).Wait(seconds: 3);
-        Assert.True(pepeng.IsWalking);
+        WorldNpcActor pepeng = WaitUntilPepengGoesToLunch();
         for (int frame = 0; frame < 60; frame++)
         {
             Vector2 last = pepeng.Position;
             _driver.Wait(seconds: 1 / 60f);
             Assert.InRange(Vector2.Distance(last, pepeng.Position), 0.01f, 0.1f);
         }
+    }
 
-        Vector2 before = default;
-        Action tapPhone = () => _driver.Tap("phone");
-        Action showDialog = () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty);
-        foreach (Action interrupt in (Action[])[tapPhone, showDialog])
-        {
-            interrupt();
-            _driver.Wait(seconds: 0.1f);
-            before = pepeng.Position;
-            _driver.Wait(seconds: 3);
-            Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f); // panels and dialogues pause the village
-            _driver.PressKeys(Key.Escape, Key.Space).Wait(seconds: 0.5f);
-            Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
-        }
+    [Fact]
+    public void Walking_villager_waits_while_phone_is_open() =>
+        CheckWalkingVillagerWaits(open: () => _driver.Tap("phone"), close: () => _driver.PressKeys(Key.Escape));
 
-        before = pepeng.Position;
+    [Fact]
+    public void Walking_villager_waits_during_dialogue() => CheckWalkingVillagerWaits(
+        open: () => SystemLocator.DialogSystem.Presenter.ShowText("Tutup.", SpeakerInfo.Empty),
+        close: () => _driver.PressKeys(Key.Escape, Key.Space));
+
+    [Fact]
+    public void Walking_villager_arrives_unseen_after_player_has_left()
+    {
+        WorldNpcActor pepeng = WaitUntilPepengGoesToLunch();
+        Vector2 before = pepeng.Position;
         SystemLocator.ActorSystem.DespawnAll();
         Assert.Equal(before, pepeng.Position);
-        _driver.GoTo("Area 2").Wait(seconds: 20); // the villager walks on unseen
-        Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
 
-        _driver.SetTimeBeforeDeparture(pepeng, entryIndex: 3).Wait(seconds: 4);
+        _driver.GoTo("Area 2").Wait(seconds: 20);
+        Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
+    }
+
+    [Fact]
+    public void Villager_on_the_way_has_arrived_after_load()
+    {
+        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
+        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(pepeng, entryIndex: 3).Wait(seconds: 4);
         Assert.True(pepeng.IsWalking);
+
         _driver.Save("Local_0").Restart().Load("Local_0");
         pepeng = GameDriver.Villager("Mang Pepeng");
         Assert.Equal(("so_Scene - Area 2", false), (pepeng.Scene?.name, pepeng.IsWalking));
@@ -253,33 +257,42 @@ public sealed class VillagersTests : IDisposable
     public void Tap_on_a_villager_starts_a_dialogue_and_both_face_each_other()
     {
         WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        string events = "";
-        SystemLocator.ActorSystem.TalkStarted += _ => events += "started ";
-        SystemLocator.ActorSystem.TalkFinished += _ => events += "finished ";
+        int started = 0, finished = 0;
+        SystemLocator.ActorSystem.TalkStarted += _ => started++;
+        SystemLocator.ActorSystem.TalkFinished += _ => finished++;
         _driver.GoTo("Area 1").GoTo("Warteg");
         FaceDirection initialDirection = nina.FaceDirection;
 
         _driver.TapWorld(GameDriver.FaceOf(nina)).WaitUntilStanding();
-        Assert.Equal(("started ", false), (events, HasTalkIcon(nina)));
+        Assert.Equal((1, 0), (started, finished));
+        Assert.False(HasTalkIcon(nina));
         Assert.InRange(nina.Position.Y - GLOBAL.Player.Position.Y, 2, 2.4f); // across the counter, as guests do
         Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
         Assert.NotEqual(GLOBAL.Player.FaceDirection, nina.FaceDirection);
-        FinishDialog();
-        Assert.Equal(("started finished ", initialDirection), (events, nina.FaceDirection));
 
-        // With an additional choice, such as that of a quest, a menu is shown.
+        FinishDialog();
+        Assert.Equal((1, 1), (started, finished));
+        Assert.Equal(initialDirection, nina.FaceDirection);
+    }
+
+    [Fact]
+    public void Menu_of_a_villager_contains_choice_that_was_registered_for_the_talk()
+    {
+        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
         string[] shownChoices = [];
-        var order = new DialogChoiceSet.Choice("Pesanan", () => events += "order ", default);
+        int orders = 0;
+        var order = new DialogChoiceSet.Choice("Pesanan", () => orders++, default);
         SystemLocator.ActorSystem.TalkStarted += villager => villager.RegisterChoiceWhenTalk(order);
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) =>
             shownChoices = [.. choices.Choices.Select(choice => choice.Text)];
-        _driver.TapWorld(GameDriver.FaceOf(nina)).Wait(seconds: 1);
-        FinishDialog();
-        events = "";
+        _driver.GoTo("Area 1").GoTo("Warteg").TapWorld(GameDriver.FaceOf(nina)).WaitUntilStanding();
+        FinishDialog(); // the greeting comes first
+
         _driver.TapWorld(GameDriver.FaceOf(nina)).Wait(seconds: 1);
         Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], shownChoices);
         _driver.PressKeys(Key.D5).Wait(seconds: 1);
-        Assert.Equal(("started order ", initialDirection), (events, nina.FaceDirection));
+        Assert.Equal(1, orders);
+
         nina.Locomotion!.Move(Vector2.UnitX);
         Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // the villager can move again
     }
@@ -289,7 +302,7 @@ public sealed class VillagersTests : IDisposable
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
         _driver.GoTo("Area 1").SetTime("11:00");
-        foreach ((float distance, bool isNear) in new[] { (1, true), (5, false), (1, true) })
+        foreach ((float distance, bool isNear) in ((float, bool)[])[(1, true), (5, false), (1, true)])
         {
             GLOBAL.Player.Position = pepeng.Position - new Vector2(distance, 0);
             _driver.Wait(seconds: 0.1f);
@@ -319,47 +332,89 @@ public sealed class VillagersTests : IDisposable
     }
 
     [Fact]
-    public void Given_item_goes_to_a_waiting_receiver_or_else_counts_as_a_gift()
+    public void Item_is_offered_to_a_waiting_receiver_before_it_counts_as_a_gift()
     {
         WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        var soapReceiver = new SoapReceiver();
-        List<int> gifts = [];
-        GameEvents.ItemGiven += (receiver, item) => gifts.Add(receiver == nina ? item.DataId : 0);
-        ActorSystem.AddItemReceiver(nina, soapReceiver);
-        ActorSystem.AddItemReceiver(nina, soapReceiver); // registered only once
-        foreach (int id in (int[])[Soap, Apple, PlasticChair])
-        {
-            SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(id)!, ItemQuality.Biasa, 1);
-        }
-        _driver.FastTravelTo("Warteg"); // there the item bar moves aside
+        SoapReceiver receiver = AddSoapReceiver(nina);
+        List<string> gifts = [];
+        GameEvents.ItemGiven += (_, item) => gifts.Add(item.Data.name);
+        _driver.AddToBag(Soap, Apple).FastTravelTo("Warteg");
+
+        _driver.Drag(_driver.BarSlotOf(Soap), GameDriver.FaceOf(nina));
+        Assert.Equal(1, receiver.Offers);
+        Assert.Empty(gifts);
+
+        _driver.Drag(_driver.BarSlotOf(Apple), GameDriver.FaceOf(nina));
+        Assert.Equal(2, receiver.Offers);
+        Assert.Equal([Apple], gifts);
+    }
+
+    [Fact]
+    public void Story_item_is_offered_to_a_waiting_receiver_but_is_no_gift()
+    {
+        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
+        SoapReceiver receiver = AddSoapReceiver(nina);
+        int gifts = 0;
+        GameEvents.ItemGiven += (_, _) => gifts++;
+        _driver.AddToBag(PlasticChair).FastTravelTo("Warteg").Drag("bag1", GameDriver.FaceOf(nina));
+
+        Assert.Equal((1, 0), (receiver.Offers, gifts));
+        FinishDialog(); // the villager only comments on it
+    }
+
+    [Fact]
+    public void Item_given_while_the_game_is_paused_is_ignored()
+    {
+        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
+        SoapReceiver receiver = AddSoapReceiver(nina);
+        _driver.AddToBag(Soap).FastTravelTo("Warteg");
 
         GLOBAL.App.Pause();
-        _driver.Drag("bag1", GameDriver.FaceOf(nina)); // ignored while paused
-        GLOBAL.App.Resume();
-        Assert.Equal(0, soapReceiver.Offers);
-
         _driver.Drag("bag1", GameDriver.FaceOf(nina));
-        Assert.Equal((1, 0), (soapReceiver.Offers, gifts.Count));
+        GLOBAL.App.Resume();
 
-        _driver.Drag("bag2", GameDriver.FaceOf(nina));
-        Assert.Equal(2, soapReceiver.Offers);
-        Assert.Equal([Apple], gifts);
-        FinishDialog();
-
-        _driver.Drag("bag3", GameDriver.FaceOf(nina)); // story items can't be given away
-        Assert.Equal(3, soapReceiver.Offers);
-        Assert.Equal([Apple], gifts);
-        FinishDialog(); // the villager only comments on it
+        Assert.Equal(0, receiver.Offers);
     }
 
     [Fact]
     public void Mother_refuses_the_plastic_chair_as_a_gift()
     {
-        SystemLocator.InventorySystem.AddItem(ItemDatabase.GetItemData(PlasticChair)!, ItemQuality.Biasa, 1);
-        _driver.Drag("bag1", GameDriver.FaceOf(GameDriver.Villager("Mama")));
+        _driver.AddToBag(PlasticChair).Drag("bag1", GameDriver.FaceOf(GameDriver.Villager("Mama")));
 
-        Assert.Contains("299", _driver.ReadDialog());
-        Assert.True(SystemLocator.InventorySystem.HasInBag(ItemDatabase.GetItemData(PlasticChair)!));
+        Assert.Contains("299", _driver.ReadDialog()); // with one chair, the mother would buy 299 more
+        Assert.Equal(1, _driver.CountInBag(PlasticChair));
+    }
+
+    /// <summary>Goes to the street of Mang Pepeng, and waits until he walks to the food stall at noon.</summary>
+    private WorldNpcActor WaitUntilPepengGoesToLunch()
+    {
+        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
+        _driver.GoTo("Area 1").WalkTo(new Vector2(46, 5)).SetTimeBeforeDeparture(pepeng, entryIndex: 2).Wait(seconds: 3);
+        Assert.True(pepeng.IsWalking);
+        return pepeng;
+    }
+
+    private void CheckWalkingVillagerWaits(Action open, Action close)
+    {
+        WorldNpcActor pepeng = WaitUntilPepengGoesToLunch();
+        open();
+        _driver.Wait(seconds: 0.1f);
+        Vector2 before = pepeng.Position;
+        _driver.Wait(seconds: 3);
+        Assert.InRange(Vector2.Distance(before, pepeng.Position), 0, 0.001f);
+
+        close();
+        _driver.Wait(seconds: 0.5f);
+        Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
+    }
+
+    /// <summary>Adds a receiver twice. It must count only once.</summary>
+    private static SoapReceiver AddSoapReceiver(WorldNpcActor villager)
+    {
+        var receiver = new SoapReceiver();
+        ActorSystem.AddItemReceiver(villager, receiver);
+        ActorSystem.AddItemReceiver(villager, receiver);
+        return receiver;
     }
 
     private bool HasTalkIcon(WorldNpcActor villager) =>
@@ -406,12 +461,12 @@ public sealed class VillagersTests : IDisposable
     {
         public int Offers { get; private set; }
 
-        public ItemData? RequestedItem => ItemDatabase.GetItemData(Soap);
+        public ItemData? RequestedItem => Stage.Current.Content.Get<ItemData>(Soap);
 
         public bool TryAccept(IItem item)
         {
             Offers++;
-            return item.DataId == Soap;
+            return item.Data == RequestedItem;
         }
 
         public void TakeFromBag() => SystemLocator.InventorySystem.RemoveItem(RequestedItem!, 1);
