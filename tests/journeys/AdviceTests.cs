@@ -103,10 +103,13 @@ public sealed class AdviceTests : IDisposable
     public void Hint_in_village_replaces_advertising_banner_and_disappears_by_itself()
     {
         GameDriver.Villager("Bu Nina").AddRelation(10);
-        _driver.EnableRegisteredCutscenes().FastTravelTo("Area 2");
-        Assert.NotNull(_driver.Stage.Canvases.Find("banner"));
+        _driver.EnableRegisteredCutscenes();
+        SceneData street = _driver.Place("Area 2");
+        GLOBAL.App.FastTravel(street);
+        _driver.WaitUntil(() => GLOBAL.CurrentScene == street && !GLOBAL.App.IsInFlow);
+        Assert.NotNull(_driver.Stage.Canvases.Find("banner")); // invisible until the name of the place is gone
         Element placeLabel = _driver.Stage.Canvases.Find("place")!;
-        for (int frame = 0; frame < 300; frame++)
+        for (int frame = 0; frame < 6 * 60; frame++) // six seconds
         {
             Assert.False(_driver.Stage.Canvases.Find("banner") is { Opacity: > 0 });
             Assert.False(placeLabel.IsVisible && IsHintShown);

@@ -70,7 +70,8 @@ public sealed class VillagerDialogTests : IDisposable
             {
                 greetings[name] = TalkWith(name);
                 Assert.NotEqual(greetings[name], TalkWith(name));
-                Assert.Equal(name is "Mama" or "Tiara" or "Olivia" ? 0 : 5, RelationWith(name));
+                bool isAntagonist = name is "Mama" or "Tiara" or "Olivia"; // no points for talking with them
+                Assert.Equal(isAntagonist ? 0 : 5, RelationWith(name));
             }
         }
         Assert.Equal(SystemLocator.ActorSystem.worldActors.Count, greetings.Count);
