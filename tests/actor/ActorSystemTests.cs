@@ -6,7 +6,6 @@ using environment;
 using flows;
 using item;
 using pawn;
-using rules.tests;
 using time;
 using tovarine.util;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using core;
 using cutscene;
 using environment;
-using journeys;
 using time;
 using tovarine.util;
 using userInterface;

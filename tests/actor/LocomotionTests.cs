@@ -1,6 +1,5 @@
 using System.Numerics;
 using actor;
-using engine.tests;
 
 namespace pawn.tests;
 

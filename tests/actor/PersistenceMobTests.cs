@@ -2,7 +2,6 @@ using System.Numerics;
 using core;
 using dialog;
 using environment;
-using journeys;
 using quest;
 
 namespace actor.tests;

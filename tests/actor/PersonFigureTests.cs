@@ -1,5 +1,3 @@
-using engine.tests;
-
 namespace actor.tests;
 
 /// <summary>Animations of a figure in the world, shown by Angga.</summary>

@@ -1,6 +1,3 @@
-using dialog.tests;
-using engine.tests;
-
 namespace actor.tests;
 
 public sealed class PersonPicturesTests

@@ -1,8 +1,6 @@
 using core;
-using engine.tests;
 using environment;
 using flows;
-using journeys;
 using time;
 
 namespace audio.tests;

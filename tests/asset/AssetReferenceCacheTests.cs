@@ -1,5 +1,3 @@
-using engine.tests;
-
 namespace asset.tests;
 
 public sealed class AssetReferenceCacheTests : IDisposable

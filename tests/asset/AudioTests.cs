@@ -1,5 +1,4 @@
 using core;
-using engine.tests;
 using environment;
 using flows;
 using gameEvent;

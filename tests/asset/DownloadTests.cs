@@ -1,12 +1,9 @@
 using System.Text.Json;
 using audio;
 using core;
-using dialog.tests;
-using engine.tests;
 using flows;
 using gameEvent;
 using online;
-using online.tests;
 using tovarine.util;
 
 namespace asset.tests;

@@ -1,7 +1,6 @@
 using actor;
 using core;
 using cutscene;
-using journeys;
 using playthroughs;
 using rules;
 using time;

@@ -1,6 +1,4 @@
 using System.Text.RegularExpressions;
-using dialog.tests;
-using engine.tests;
 using flows;
 
 namespace chat.tests;

@@ -2,7 +2,6 @@ using actor;
 using core;
 using dialog;
 using environment;
-using journeys;
 using quest;
 using time;
 

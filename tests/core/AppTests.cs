@@ -2,7 +2,6 @@ using System.Collections;
 using System.Numerics;
 using actor;
 using ads;
-using engine.tests;
 using environment;
 using flows;
 using gameEvent;

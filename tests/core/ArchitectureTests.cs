@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using engine.tests;
 
 namespace core.tests;
 

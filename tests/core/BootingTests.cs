@@ -1,5 +1,4 @@
 using audio;
-using engine.tests;
 using flows;
 
 namespace core.tests;

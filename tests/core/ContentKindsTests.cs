@@ -1,6 +1,4 @@
 using actor;
-using dialog.tests;
-using engine.tests;
 using flows;
 
 namespace core.tests;

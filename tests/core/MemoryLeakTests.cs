@@ -1,4 +1,3 @@
-using engine.tests;
 using environment;
 using flows;
 using screens;

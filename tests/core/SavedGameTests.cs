@@ -5,7 +5,6 @@ using chat;
 using cutscene;
 using dialog;
 using economy;
-using engine.tests;
 using environment;
 using flows;
 using item;

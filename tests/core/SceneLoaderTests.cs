@@ -1,5 +1,4 @@
 using System.Collections;
-using engine.tests;
 using flows;
 using tovarine.util;
 

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Text.Json;
-using engine.tests;
 using flows;
 using gameEvent;
 using tovarine.util;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using engine.tests;
 using userInterface;
 
 namespace cutscene.tests;

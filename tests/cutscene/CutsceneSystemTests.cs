@@ -4,8 +4,6 @@ using System.Text.Json;
 using System.Text.Json.Nodes;
 using actor;
 using core;
-using dialog.tests;
-using engine.tests;
 using environment;
 using flows;
 using gameEvent;

@@ -3,7 +3,6 @@ using actor;
 using core;
 using environment;
 using gameEvent;
-using journeys;
 using localization;
 using rules;
 using time;

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using engine.tests;
 using flows;
 
 namespace dialog.tests;

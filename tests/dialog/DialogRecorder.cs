@@ -1,6 +1,5 @@
 using actor;
 using core;
-using journeys;
 using quest;
 
 namespace dialog.tests;

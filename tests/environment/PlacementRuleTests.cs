@@ -1,6 +1,5 @@
 using core;
 using item;
-using rules.tests;
 
 namespace environment.tests;
 

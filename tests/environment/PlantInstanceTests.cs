@@ -1,7 +1,5 @@
-using engine.tests;
 using flows;
 using item;
-using journeys;
 
 namespace environment.tests;
 

@@ -2,7 +2,6 @@ using System.Text.Json;
 using core;
 using item;
 using localization;
-using rules.tests;
 
 namespace environment.tests;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using engine.tests;
 using userInterface;
 
 namespace environment.tests;

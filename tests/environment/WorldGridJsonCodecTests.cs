@@ -1,6 +1,4 @@
-using engine.tests;
 using item;
-using rules.tests;
 
 namespace environment.tests;
 

@@ -3,7 +3,6 @@ using actor;
 using core;
 using gameEvent;
 using item;
-using journeys;
 using time;
 
 namespace environment.tests;

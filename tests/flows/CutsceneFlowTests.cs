@@ -3,7 +3,6 @@ using actor;
 using audio;
 using core;
 using cutscene;
-using engine.tests;
 using environment;
 using gameEvent;
 using time;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using actor;
 using core;
-using engine.tests;
 using environment;
 using time;
 

@@ -6,7 +6,6 @@ using environment;
 using item;
 using player;
 using rules;
-using rules.tests;
 using time;
 
 namespace flows.tests;

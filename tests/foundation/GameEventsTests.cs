@@ -1,7 +1,6 @@
 using System.Linq.Expressions;
 using System.Reflection;
 using core;
-using engine.tests;
 
 namespace gameEvent.tests;
 

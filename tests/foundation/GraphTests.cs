@@ -1,4 +1,3 @@
-using engine.tests;
 using tovarine.flowGraph;
 using vscript;
 

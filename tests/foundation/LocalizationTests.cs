@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using engine.tests;
 using flows;
 using player;
 using time;

@@ -1,5 +1,3 @@
-using engine.tests;
-
 namespace tovarine.util.tests;
 
 public sealed class PoolTests : IDisposable

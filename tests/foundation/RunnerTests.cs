@@ -1,5 +1,4 @@
 using System.Collections;
-using engine.tests;
 
 namespace tovarine.util.tests;
 

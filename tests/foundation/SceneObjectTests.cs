@@ -1,5 +1,4 @@
 using System.Numerics;
-using engine.tests;
 
 namespace tovarine.util.tests;
 

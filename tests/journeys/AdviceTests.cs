@@ -9,7 +9,7 @@ using player;
 using quest;
 using relation;
 using time;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

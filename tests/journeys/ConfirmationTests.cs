@@ -4,7 +4,7 @@ using core;
 using quest;
 using time;
 using userInterface;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

@@ -3,7 +3,6 @@ using chat;
 using core;
 using cutscene;
 using economy;
-using engine.tests;
 using flows;
 using localization;
 using quest;

@@ -3,7 +3,7 @@ using actor;
 using core;
 using cutscene;
 using pawn;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

@@ -5,7 +5,7 @@ using core;
 using item;
 using minigame;
 using player;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

@@ -3,7 +3,6 @@ using actor;
 using core;
 using dialog;
 using economy;
-using engine.tests;
 using environment;
 using item;
 using minigame;

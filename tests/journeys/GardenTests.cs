@@ -7,7 +7,7 @@ using localization;
 using player;
 using rules;
 using time;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

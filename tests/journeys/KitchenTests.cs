@@ -10,7 +10,7 @@ using player;
 using rules;
 using time;
 using userInterface;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

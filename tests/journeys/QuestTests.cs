@@ -5,7 +5,6 @@ using core;
 using cutscene;
 using dialog;
 using economy;
-using engine.tests;
 using environment;
 using item;
 using player;
@@ -14,7 +13,7 @@ using relation;
 using rules;
 using time;
 using EventHandler = pawn.EventHandler;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

@@ -2,7 +2,6 @@ using actor;
 using core;
 using environment;
 using player;
-using save.tests;
 using time;
 
 namespace journeys;

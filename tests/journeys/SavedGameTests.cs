@@ -12,7 +12,7 @@ using outfit;
 using player;
 using save;
 using time;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

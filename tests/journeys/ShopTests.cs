@@ -12,7 +12,7 @@ using relation;
 using screens;
 using time;
 using userInterface;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

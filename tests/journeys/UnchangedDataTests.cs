@@ -1,7 +1,6 @@
 using actor;
 using core;
 using dialog;
-using dialog.tests;
 using economy;
 using gameEvent;
 using item;

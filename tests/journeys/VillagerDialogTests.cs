@@ -11,7 +11,7 @@ using relation;
 using rules;
 using time;
 using userInterface;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace journeys;
 

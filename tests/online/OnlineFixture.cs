@@ -1,4 +1,3 @@
-using engine.tests;
 using Microsoft.Extensions.Time.Testing;
 
 namespace online.tests;

@@ -1,6 +1,4 @@
 using cutscene;
-using dialog.tests;
-using engine.tests;
 using flows;
 using time;
 

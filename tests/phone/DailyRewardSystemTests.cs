@@ -2,7 +2,6 @@ using actor;
 using core;
 using economy;
 using item;
-using journeys;
 using tovarine.util;
 
 namespace phone.tests;

@@ -1,6 +1,5 @@
 using core;
 using cutscene;
-using engine.tests;
 using time;
 
 namespace playthroughs;

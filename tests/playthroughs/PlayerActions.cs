@@ -8,7 +8,6 @@ using economy;
 using environment;
 using flows;
 using item;
-using journeys;
 using minigame;
 using player;
 using quest;

@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using actor;
 using core;
 using cutscene;
-using journeys;
 using time;
 
 namespace playthroughs;

@@ -5,7 +5,6 @@ using cutscene;
 using environment;
 using gameEvent;
 using item;
-using journeys;
 using minigame;
 using player;
 using quest;

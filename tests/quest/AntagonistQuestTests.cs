@@ -10,7 +10,6 @@ using item;
 using localization;
 using phone;
 using relation;
-using rules.tests;
 
 namespace quest.tests;
 

@@ -5,7 +5,6 @@ using dialog;
 using relation;
 using relation.tests;
 using rules;
-using rules.tests;
 using time;
 
 namespace quest.tests;

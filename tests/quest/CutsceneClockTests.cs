@@ -2,7 +2,6 @@ using core;
 using cutscene;
 using relation;
 using rules;
-using rules.tests;
 using time;
 
 namespace quest.tests;

@@ -1,6 +1,5 @@
 using cutscene;
 using rules;
-using rules.tests;
 using time;
 
 namespace quest.tests;

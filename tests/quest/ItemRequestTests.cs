@@ -7,7 +7,6 @@ using economy;
 using item;
 using player;
 using relation;
-using rules.tests;
 
 namespace quest.tests;
 

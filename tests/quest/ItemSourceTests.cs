@@ -6,7 +6,6 @@ using environment;
 using item;
 using minigame;
 using relation;
-using rules.tests;
 using time;
 
 namespace quest.tests;

@@ -4,7 +4,6 @@ using dialog;
 using economy;
 using environment;
 using rules;
-using rules.tests;
 using time;
 using tutorial;
 

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using core;
-using rules.tests;
 
 namespace quest.tests;
 

@@ -7,7 +7,6 @@ using outfit;
 using player;
 using relation.tests;
 using rules;
-using rules.tests;
 
 namespace quest.tests;
 

@@ -4,7 +4,6 @@ using actor;
 using core;
 using cutscene;
 using dialog;
-using rules.tests;
 using time;
 
 namespace quest.tests;

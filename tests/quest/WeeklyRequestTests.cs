@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 using actor;
 using core;
 using relation;
-using rules.tests;
 
 namespace quest.tests;
 

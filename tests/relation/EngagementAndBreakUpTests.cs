@@ -8,7 +8,6 @@ using economy;
 using phone;
 using quest;
 using rules;
-using rules.tests;
 using time;
 using userInterface;
 

@@ -5,7 +5,6 @@ using dialog;
 using economy;
 using quest;
 using rules;
-using rules.tests;
 using time;
 using userInterface;
 

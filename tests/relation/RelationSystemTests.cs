@@ -8,7 +8,6 @@ using economy;
 using item;
 using player;
 using quest;
-using rules.tests;
 using userInterface;
 
 namespace relation.tests;

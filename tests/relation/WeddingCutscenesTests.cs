@@ -6,7 +6,6 @@ using economy;
 using environment;
 using quest;
 using rules;
-using rules.tests;
 using time;
 using userInterface;
 

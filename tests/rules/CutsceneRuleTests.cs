@@ -1,7 +1,6 @@
 using System.Collections;
 using core;
 using cutscene;
-using engine.tests;
 using flows;
 using gameEvent;
 using time;

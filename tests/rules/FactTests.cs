@@ -1,5 +1,4 @@
 using System.Text.Json;
-using engine.tests;
 
 namespace rules.tests;
 

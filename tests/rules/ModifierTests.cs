@@ -1,7 +1,6 @@
 using actor;
 using core;
 using economy;
-using engine.tests;
 using flows;
 using item;
 using player;

@@ -1,4 +1,3 @@
-using engine.tests;
 using flows;
 using gameEvent;
 using tovarine.util;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using online.tests;
 using tovarine.util;
 
 namespace save.tests;

@@ -1,7 +1,5 @@
 using core;
-using engine.tests;
 using flows;
-using online.tests;
 using userInterface;
 
 namespace save.tests;

@@ -6,9 +6,7 @@ using dialog;
 using economy;
 using environment;
 using item;
-using journeys;
 using player;
-using quest;
 using time;
 
 namespace scenes;

@@ -4,7 +4,6 @@ using actor;
 using core;
 using dialog;
 using environment;
-using journeys;
 using pawn;
 using time;
 using tovarine.util;

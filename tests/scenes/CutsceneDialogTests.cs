@@ -2,7 +2,6 @@ using actor;
 using core;
 using dialog;
 using economy;
-using journeys;
 using outfit;
 using tovarine.util;
 

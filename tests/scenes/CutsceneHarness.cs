@@ -3,9 +3,7 @@ using System.Numerics;
 using actor;
 using core;
 using cutscene;
-using dialog.tests;
 using gameEvent;
-using journeys;
 using pawn;
 using tovarine.util;
 

@@ -3,7 +3,6 @@ using actor;
 using core;
 using cutscene;
 using environment;
-using journeys;
 using time;
 using tovarine.util;
 using userInterface;

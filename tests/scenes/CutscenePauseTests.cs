@@ -3,7 +3,6 @@ using core;
 using cutscene;
 using dialog;
 using economy;
-using journeys;
 using localization;
 using time;
 using userInterface;

@@ -1,6 +1,5 @@
 using core;
 using cutscene;
-using journeys;
 
 namespace scenes;
 

@@ -3,7 +3,6 @@ using core;
 using cutscene;
 using economy;
 using gameEvent;
-using journeys;
 using quest;
 using relation;
 using time;

@@ -5,7 +5,6 @@ using dialog;
 using economy;
 using environment;
 using item;
-using journeys;
 
 namespace scenes;
 

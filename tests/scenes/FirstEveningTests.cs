@@ -5,7 +5,6 @@ using cutscene;
 using economy;
 using environment;
 using item;
-using journeys;
 using minigame;
 using player;
 using quest;

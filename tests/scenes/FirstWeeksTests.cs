@@ -4,7 +4,6 @@ using core;
 using cutscene;
 using economy;
 using item;
-using journeys;
 using outfit;
 using player;
 using quest;

@@ -1,8 +1,6 @@
 using actor;
 using core;
-using engine.tests;
 using environment;
-using journeys;
 using outfit;
 using quest;
 using tovarine.util;

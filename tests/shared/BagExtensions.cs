@@ -1,7 +1,7 @@
 using core;
 using item;
 
-namespace journeys;
+namespace shared;
 
 /// <summary>The player's bag in tests. For the names see <see cref="ItemNames"/>.</summary>
 internal static class BagExtensions

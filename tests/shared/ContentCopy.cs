@@ -1,6 +1,5 @@
-using engine.tests;
 
-namespace dialog.tests;
+namespace shared;
 
 /// <summary>A temporary copy of the game's content, which a test can change.</summary>
 public sealed class ContentCopy : IDisposable

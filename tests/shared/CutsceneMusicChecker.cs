@@ -3,7 +3,7 @@ using core;
 using cutscene;
 using environment;
 
-namespace journeys;
+namespace shared;
 
 /// <summary>
 /// Checks the music around each cutscene: before and after it that of the place, during it the same or what the cutscene has

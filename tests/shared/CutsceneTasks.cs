@@ -4,7 +4,7 @@ using core;
 using cutscene;
 using pawn;
 
-namespace journeys;
+namespace shared;
 
 /// <summary>Completes tasks of cutscenes for which the player character has to walk.</summary>
 internal static class CutsceneTasks

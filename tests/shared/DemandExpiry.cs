@@ -1,7 +1,8 @@
 using core;
 using cutscene;
+using quest;
 
-namespace quest;
+namespace shared;
 
 /// <summary>Makes demands of the antagonists expire.</summary>
 public static class DemandExpiry

@@ -1,4 +1,4 @@
-namespace engine.tests;
+namespace shared;
 
 /// <summary>Searches the texts on a screen.</summary>
 public static class ElementTextExtensions

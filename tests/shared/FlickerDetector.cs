@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace engine.tests;
+namespace shared;
 
 /// <summary>
 /// Reports flickering: sudden changes of the picture that are reversed within a few frames. Movements last longer.

@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
 
-namespace engine.tests;
+namespace shared;
 
 /// <summary>
 /// Samples the colors of draw lists at the resolution of a thumbnail, and keeps those of the previous frame. Several instances must share

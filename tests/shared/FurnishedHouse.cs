@@ -1,7 +1,8 @@
 using System.Numerics;
+using environment;
 using item;
 
-namespace environment;
+namespace shared;
 
 /// <summary>A fully furnished house of the player.</summary>
 public static class FurnishedHouse

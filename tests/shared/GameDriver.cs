@@ -3,7 +3,6 @@ using actor;
 using core;
 using cutscene;
 using dialog;
-using engine.tests;
 using environment;
 using flows;
 using pawn;
@@ -12,7 +11,7 @@ using time;
 using tovarine.util;
 using userInterface;
 
-namespace journeys;
+namespace shared;
 
 /// <summary>
 /// Plays the real game through pointer and keyboard, as fast as possible, with a data folder of its own. Methods find widgets by

@@ -3,17 +3,17 @@ using actor;
 using chat;
 using core;
 using dialog;
-using engine.tests;
 using environment;
 using flows;
 using gameEvent;
 using item;
 using quest;
+using rules;
 using save;
 using time;
 using EventHandler = pawn.EventHandler;
 
-namespace rules.tests;
+namespace shared;
 
 /// <summary>
 /// A new game with the real content, shared by all tests of a class because starting takes long. It also parses expressions as

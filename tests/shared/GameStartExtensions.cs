@@ -1,6 +1,6 @@
 using flows;
 
-namespace engine.tests;
+namespace shared;
 
 /// <summary>Starts the game on a test stage, and tells where the player is.</summary>
 public static class GameStartExtensions

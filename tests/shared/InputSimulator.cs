@@ -1,6 +1,6 @@
 using System.Numerics;
 
-namespace engine.tests;
+namespace shared;
 
 /// <summary>Simulates the player's mouse and keyboard. Each action takes a frame or two.</summary>
 public sealed class InputSimulator(TestStage testStage)

@@ -1,4 +1,4 @@
-namespace journeys;
+namespace shared;
 
 /// <summary>Items that tests use, by their names in the content. Buttons for an item have the same name.</summary>
 internal static class ItemNames

@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using time;
 
-namespace save.tests;
+namespace shared;
 
 /// <summary>A saved game in the store, as an older version has written it.</summary>
 public static class OlderSave

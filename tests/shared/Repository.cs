@@ -1,4 +1,4 @@
-namespace engine.tests;
+namespace shared;
 
 /// <summary>The folder of the source code, for tests that read it or write results there.</summary>
 public static class Repository

@@ -5,9 +5,10 @@ using core;
 using flows;
 using gameEvent;
 using online;
+using save;
 using tovarine.util;
 
-namespace save.tests;
+namespace shared;
 
 /// <summary>
 /// Saves and loads through the real store, for a game whose only system holds a note. The saves are described by slot and note:

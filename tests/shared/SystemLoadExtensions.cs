@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
+using core;
 
-namespace core;
+namespace shared;
 
 /// <summary>Loads a single system from a part of a save that a test has written.</summary>
 public static class SystemLoadExtensions

@@ -3,7 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 
-namespace online.tests;
+namespace shared;
 
 /// <summary>A real HTTP server on this computer. It records all requests and gives each of them the same response.</summary>
 public sealed class TestServer : IDisposable

@@ -1,4 +1,4 @@
-namespace engine.tests;
+namespace shared;
 
 /// <summary>A stage without a window, with a data folder of its own. It collects the errors that are logged.</summary>
 public sealed class TestStage : IDisposable

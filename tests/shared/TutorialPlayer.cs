@@ -5,7 +5,7 @@ using environment;
 using item;
 using minigame;
 
-namespace journeys;
+namespace shared;
 
 /// <summary>
 /// Follows a tutorial within a cutscene as a player would: presses new buttons, drags the highlighted items of the item bar, and

@@ -1,5 +1,4 @@
 using core;
-using engine.tests;
 
 namespace time.tests;
 

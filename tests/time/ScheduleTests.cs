@@ -1,5 +1,4 @@
 using actor;
-using engine.tests;
 using environment;
 using localization;
 

@@ -1,5 +1,3 @@
-using engine.tests;
-
 namespace time.tests;
 
 public sealed class TimeRunnerTests : IDisposable

@@ -1,5 +1,3 @@
-using dialog.tests;
-using engine.tests;
 using playthroughs;
 using time;
 

@@ -8,7 +8,6 @@ using core;
 using dialog;
 using economy;
 using gameEvent;
-using journeys;
 using online;
 using relation;
 using tovarine.util;

@@ -1,5 +1,3 @@
-using engine.tests;
-
 namespace userInterface.tests;
 
 public sealed class NotificationTests : IDisposable

@@ -1,6 +1,5 @@
 using System.Collections;
 using core;
-using engine.tests;
 using flows;
 using gameEvent;
 using screens;

@@ -1,5 +1,4 @@
 using core;
-using engine.tests;
 using flows;
 using gameEvent;
 using online;

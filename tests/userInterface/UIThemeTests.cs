@@ -1,6 +1,5 @@
 using System.Numerics;
 using actor;
-using engine.tests;
 using flows;
 using screens;
 

@@ -1,9 +1,8 @@
 using actor;
 using core;
 using economy;
-using journeys;
 using time;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace village;
 

@@ -4,7 +4,6 @@ using core;
 using dialog;
 using environment;
 using item;
-using journeys;
 using pawn;
 using relation;
 using time;

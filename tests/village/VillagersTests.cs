@@ -5,10 +5,9 @@ using cutscene;
 using dialog;
 using environment;
 using item;
-using journeys;
 using pawn;
 using time;
-using static journeys.ItemNames;
+using static shared.ItemNames;
 
 namespace village;
 

@@ -1,6 +1,5 @@
 using actor;
 using core;
-using engine.tests;
 using flows;
 using userInterface;
 

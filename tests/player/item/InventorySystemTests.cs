@@ -1,7 +1,6 @@
 using System.Text.Json;
 using actor;
 using core;
-using rules.tests;
 
 namespace item.tests;
 

@@ -1,4 +1,3 @@
-using engine.tests;
 
 namespace item.tests;
 

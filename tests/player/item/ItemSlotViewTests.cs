@@ -1,5 +1,4 @@
 using System.Numerics;
-using engine.tests;
 using flows;
 using userInterface;
 

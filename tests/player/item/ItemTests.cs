@@ -1,5 +1,4 @@
 using economy;
-using engine.tests;
 using flows;
 using gameEvent;
 using localization;

@@ -1,6 +1,5 @@
 using core;
 using economy;
-using journeys;
 using userInterface;
 
 namespace item.tests;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using core;
-using engine.tests;
 using flows;
 using item;
 using localization;

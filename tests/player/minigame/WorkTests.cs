@@ -1,6 +1,5 @@
 using core;
 using economy;
-using engine.tests;
 using flows;
 using outfit;
 using player;

@@ -1,4 +1,3 @@
-using engine.tests;
 
 namespace outfit.tests;
 

@@ -1,7 +1,6 @@
 using System.Text.Json;
 using actor;
 using core;
-using engine.tests;
 using flows;
 using pawn;
 using player;

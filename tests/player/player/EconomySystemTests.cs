@@ -6,7 +6,6 @@ using item;
 using outfit;
 using player;
 using rules;
-using rules.tests;
 
 namespace economy.tests;
 

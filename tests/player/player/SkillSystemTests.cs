@@ -1,6 +1,4 @@
 using System.Text.Json;
-using core;
-using engine.tests;
 
 namespace player.tests;
 
