@@ -1,4 +1,3 @@
-
 namespace online.tests;
 
 public sealed class AssetCipherTests

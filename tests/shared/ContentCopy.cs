@@ -1,4 +1,3 @@
-
 namespace shared;
 
 /// <summary>A temporary copy of the game's content, which a test can change.</summary>

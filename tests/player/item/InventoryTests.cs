@@ -1,4 +1,3 @@
-
 namespace item.tests;
 
 /// <summary>Slots and stacks, with items that stack up to four.</summary>

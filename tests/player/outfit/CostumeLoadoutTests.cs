@@ -1,4 +1,3 @@
-
 namespace outfit.tests;
 
 /// <summary>Which clothes can be worn together, and which events report a change.</summary>
