@@ -21,7 +21,7 @@ public sealed class BugReportTests : IDisposable
         OpenReport().Type("Eni");
         Assert.False(_driver.CanUse("send"));
 
-        _driver.Type("Eni hilang").PressKeys(Key.Tab).Type("Sejak kemarin").Tap("send").Tap("ok").WaitFor<Widget>("phone");
+        _driver.Type("Eni hilang").PressKeys(Key.Tab).Type("Sejak kemarin").Tap("send").Tap("ok").WaitForVillage();
 
         string report = File.ReadAllText(Assert.Single(Directory.GetFiles(ReportsFolder, "*.txt")));
         Assert.Equal($"""

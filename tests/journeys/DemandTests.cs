@@ -103,7 +103,7 @@ public sealed class DemandTests : IDisposable
         {
             Assert.True(nights < maxNights, "The condition was not met in time.");
             PintuKebunIbu.Run("NEXTDAY");
-            _driver.Wait(seconds: 3).WaitFor<Widget>("phone");
+            _driver.Wait(seconds: 3).WaitForVillage();
         }
     }
 

@@ -77,7 +77,7 @@ public sealed class DeveloperTests : IDisposable
         string[] lines = ((Label)_driver.Stage.Canvases.Find("lines")!).Text.Split('\n');
         Assert.Equal("Tidak ada tempat dg ID 99", lines[0]);
         Assert.StartsWith("There is no TERBANG", lines[1]);
-        _driver.Tap("close").WaitFor<Widget>("phone");
+        _driver.Tap("close").WaitForVillage();
     }
 
     [Fact]

@@ -53,7 +53,7 @@ public sealed class FishingTests : IDisposable
         Cast();
         MoveNet(until: static bar => bar.IsLost, letEscape: true);
         casts++;
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
 
         Assert.Equal(itemCount, Items.Count());
         Assert.Equal(initialEnergy - EnergyPerCast * (casts - 1), Energy);
@@ -109,7 +109,7 @@ public sealed class FishingTests : IDisposable
     {
         Cast();
         MoveNet(until: static bar => bar.CatchProgress < 0.02f, letEscape: true);
-        _driver.PressKeys(Key.Escape, Key.Escape).WaitFor<Widget>("phone");
+        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage();
         _driver.Wait(seconds: 2);
 
         Assert.Equal((0, 1, false), (Experience, Items.Count(), GLOBAL.App.IsInFlow));
@@ -155,7 +155,7 @@ public sealed class FishingTests : IDisposable
         Assert.Null(Game);
 
         _driver.Drag("bag1", Water).WaitUntil(() => Game is { HasBegun: true });
-        _driver.PressKeys(Key.Escape, Key.Escape).WaitFor<Widget>("phone");
+        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage();
         _driver.Wait(seconds: 2).DoubleTap("bag1").WaitUntil(() => Game is { HasBegun: true });
         Assert.Single(Items);
 
@@ -171,7 +171,7 @@ public sealed class FishingTests : IDisposable
         TryToCatch(); // the first cast would be free
         GLOBAL.Player.Energy = 5;
 
-        _driver.Wait(seconds: 1).Tap("bag1").Tap("ok").WaitFor<Widget>("phone");
+        _driver.Wait(seconds: 1).Tap("bag1").Tap("ok").WaitForVillage();
 
         Assert.Equal(5, Energy);
     }
@@ -194,7 +194,7 @@ public sealed class FishingTests : IDisposable
         Cast(rod);
         MoveNet(until: static bar => bar.IsCaught || bar.IsLost);
         if (Game!.Bar.IsCaught) _driver.Tap("ok");
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
     }
 
     /// <summary>Keeps the net on the fish, or away from it, until the condition holds.</summary>

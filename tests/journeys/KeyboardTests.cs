@@ -199,7 +199,7 @@ public sealed class KeyboardTests : IDisposable
         Press("confirm");
         GridPoint center = house.area.WorldToCell(_driver.Stage.World.View.Area.Center);
         Assert.Equal(center - new GridPoint(1, 1) + new GridPoint(2, -1), storedChair.Cell);
-        _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");
+        _driver.PressKeys(Key.Escape).WaitForVillage();
 
         void Press(string button)
         {

@@ -7,7 +7,6 @@ using gameEvent;
 using item;
 using minigame;
 using player;
-using rules;
 using time;
 using userInterface;
 using static shared.ItemNames;
@@ -30,14 +29,14 @@ public sealed class KitchenTests : IDisposable
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // the stove is out of gas
         _driver.ContinueUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
 
-        GLOBAL.AppBlackboard["Kompor"]!.Encounter = 1;
+        _driver.SetFact("Kompor", 1);
         WalkToAndTap("stove-front").Tap(Omelette).DoubleTap("make").PressKeys(Key.Escape, Key.Space);
         _driver.WaitFor<Widget>("play");
         Time before = Time.Now;
         _driver.Wait(seconds: 5);
         Assert.Equal(before, Time.Now);
         Cook(Key.Space);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal((2, 0), (_driver.CountInBag(Egg), _driver.CountInBag(Onion))); // the eggs came from two stacks
         Assert.Equal(1, _driver.CountInBag(Omelette));
@@ -55,7 +54,7 @@ public sealed class KitchenTests : IDisposable
         Vector2 stove = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(new(27, 14));
         _driver.TapWorld(stove).WaitUntilStanding().Tap(Omelette).Tap("make");
         Cook(Key.Space);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal((1, GLOBAL.PlayerHouseScene), (_driver.CountInBag(Omelette), GLOBAL.CurrentScene));
         IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
@@ -72,7 +71,7 @@ public sealed class KitchenTests : IDisposable
         IReadOnlyList<IItem> ingredients = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].items;
         Assert.True(Making.Begin(recipe, recipe.allEntry[0], ingredients));
         _driver.WaitFor<Widget>("play");
-        _driver.Tap("back").WaitFor<Widget>("phone");
+        _driver.Tap("back").WaitForVillage();
 
         Assert.Equal((2, 1, 2), (_driver.CountInBag(Egg), _driver.CountInBag(Onion), _driver.CountInBag(OldSandal)));
     }
@@ -81,13 +80,13 @@ public sealed class KitchenTests : IDisposable
     public void Crafting_at_table_turns_old_sandals_into_doormat()
     {
         _driver.AddToBag(OldSandal, 2);
-        GLOBAL.AppBlackboard["Meja Rakit"]!.Encounter = 1;
+        _driver.SetFact("Meja Rakit", 1);
         WalkToAndTap("craft-table").Tap(SandalDoormat);
         Vector2 position = GLOBAL.Player.Position;
         _driver.Tap("make");
         RepeatTools(isCorrect: true);
         RepeatTools(isCorrect: true);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
         _driver.Wait(seconds: 1);
 
         Assert.InRange(Vector2.Distance(position, GLOBAL.Player.Position), 0, 0.1f);
@@ -106,7 +105,7 @@ public sealed class KitchenTests : IDisposable
         if (_driver.CanUse("nextPage")) _driver.Tap("nextPage").Wait(seconds: 0.5f);
 
         Assert.False(_driver.CanUse(locked));
-        _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");
+        _driver.PressKeys(Key.Escape).WaitForVillage();
     }
 
     [Fact]
@@ -134,7 +133,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Chicken, 2).AddToBag(Coconut).AddToBag(Onion);
         StartRecipe(ChickenCurry);
         Cook(Key.F);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal((0, 0, 1), (_driver.CountInBag(Chicken), _driver.CountInBag(ChickenCurry), _driver.CountInBag(BurntDish)));
     }
@@ -145,7 +144,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
         StartRecipe(FriedBanana);
         Cook(Key.Space);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
         Assert.Equal(2, _driver.CountInBag(FriedBanana));
     }
 
@@ -155,7 +154,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
         StartRecipe(FriedBanana);
         Cook(Key.Space);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
         int experience = SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
 
         StartRecipe(FriedBanana);
@@ -163,7 +162,7 @@ public sealed class KitchenTests : IDisposable
         Main pan = Game<CookingExecutor>().Pans[0];
         _driver.WaitUntil(() => pan.IsSliding).PressKeys(Key.Space); // much too early
         Assert.False(pan.IsPlaying); // only in the first dish does a missed ingredient come again
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
         Assert.Equal((0, 2, 2), (_driver.CountInBag(Banana), _driver.CountInBag(FriedBanana), _driver.CountInBag(BurntDish)));
         Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > experience);
     }
@@ -177,12 +176,12 @@ public sealed class KitchenTests : IDisposable
         _driver.Tap("ok");
         RepeatTools(isCorrect: true);
         RepeatTools(isCorrect: true);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
         Assert.Equal((2, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat)));
 
         StartRecipe(SandalDoormat);
         RepeatTools(isCorrect: false);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
         Assert.Equal((0, 1, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat), _driver.CountInBag(BrokenItem)));
     }
 

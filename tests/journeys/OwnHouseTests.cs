@@ -170,7 +170,7 @@ public sealed class OwnHouseTests : IDisposable
     public void Held_furniture_returns_to_its_place_when_day_ends() => CheckHeldFurnitureReturns(() =>
     {
         GLOBAL.App.ToNextDay();
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
     });
 
     [Fact]

@@ -5,7 +5,6 @@ using localization;
 using online;
 using player;
 using relation;
-using rules;
 using tovarine.util;
 using userInterface;
 
@@ -30,7 +29,7 @@ public sealed class PosterTests : IDisposable
         Assert.False(_driver.CanUse("closePoster"));
         Assert.Equal(0, Fitness);
 
-        _driver.Tap("closePoster").WaitUntil(() => Fitness > 0).WaitFor<Widget>("phone");
+        _driver.Tap("closePoster").WaitUntil(() => Fitness > 0).WaitForVillage();
     }
 
     [Fact]
@@ -106,7 +105,7 @@ public sealed class PosterTests : IDisposable
         _driver.BeginGame();
         Assert.Contains(housePicture, ShowBanners());
 
-        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
+        _driver.SetFact("Rumah", 1);
 
         Assert.DoesNotContain(housePicture, ShowBanners());
     }

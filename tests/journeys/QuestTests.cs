@@ -10,7 +10,6 @@ using item;
 using player;
 using quest;
 using relation;
-using rules;
 using time;
 using EventHandler = pawn.EventHandler;
 using static shared.ItemNames;
@@ -177,11 +176,11 @@ public sealed class QuestTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed - 1);
         Assert.False(_driver.Wait(seconds: 1).CanUse("ok"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // the player has asked to break up
+        _driver.SetFact("Minta Putus", 1); // the player has asked to break up
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed);
         Assert.False(_driver.Wait(seconds: 1).CanUse("ok"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 0; // the player has decided to stay
+        _driver.SetFact("Minta Putus", 0); // the player has decided to stay
         _driver.Sleep();
         Assert.Null(GLOBAL.WeddingCutscene);
         _driver.Tap("ok");
@@ -204,7 +203,7 @@ public sealed class QuestTests : IDisposable
         Assert.True(_driver.WaitFor<Widget>("close").Canvas!.Root.ShowsText(note));
         Assert.Null(_driver.Stage.Canvases.Find("Menikah"));
 
-        GLOBAL.AppBlackboard["Minta Putus"]!.Encounter = 1; // the player has asked to break up
+        _driver.SetFact("Minta Putus", 1); // the player has asked to break up
         _driver.Tap("close").Tap("quest");
         Assert.False(_driver.WaitFor<Widget>("close").Canvas!.Root.ShowsText(note));
         Assert.Null(_driver.Stage.Canvases.Find("Menikah"));
@@ -251,7 +250,7 @@ public sealed class QuestTests : IDisposable
             bool isBeforeWedding = cutscene == eve || cutscene.name == "Gladi Resik";
             if (isAutomatic && !isBeforeWedding) SystemLocator.CutsceneSystem.SetComplete(cutscene, new Date(1, Month.Feb, 1));
         }
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = _driver.Stage.Content.Get<BachelorData>("Reza").id;
+        _driver.SetFact("Pacar", _driver.Stage.Content.Get<BachelorData>("Reza").id);
         OwnHouse.MoveIn();
         _driver.FastTravelTo(GLOBAL.HomeScene);
         SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Feb, 1)); // the 25th is a Saturday

@@ -19,7 +19,7 @@ public sealed class SaveRecoveryTests : IDisposable
         _driver.WaitFor<Widget>("newGame");
         await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
 
-        _driver.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").WaitFor<Widget>("phone");
+        _driver.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").WaitForVillage();
 
         Assert.Equal("Ayu, 12/Mei/2 07:30", $"{GLOBAL.Player.Name}, {Date.Now} {Time.Now}");
         Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
@@ -37,7 +37,7 @@ public sealed class SaveRecoveryTests : IDisposable
 
         _driver.Restart().Tap("loadGame").Tap("Local_0").WaitFor<Widget>("ok");
         Assert.Contains("tidak ikut pulang", _driver.PopUpText);
-        _driver.Tap("ok").WaitFor<Widget>("phone");
+        _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal("Ayu", GLOBAL.Player.Name);
         _driver.WaitUntil(HasOriginal);

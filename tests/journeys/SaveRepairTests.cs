@@ -40,8 +40,8 @@ public sealed class SaveRepairTests : IDisposable
         CompleteCutscenes("Angga Jadian");
         Find<QuestData>("Jadian").Start();
         Find<QuestData>("Tunangan").Start();
-        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1;
-        GLOBAL.AppBlackboard["Eni"]!.Encounter = 5;
+        _driver.SetFact("Rumah", 1);
+        _driver.SetFact("Eni", 5);
         foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[GameDriver.Villager(name)].HasMet = true;
         SystemLocator.ActorSystem.Ban(GameDriver.Villager("Bu Nina")); // Bu Nina has left the village since
 
@@ -124,7 +124,7 @@ public sealed class SaveRepairTests : IDisposable
         const int IndraId = 1, RezaId = 4;
         if (isCutsceneSeen) CompleteCutscenes("Reza LasTry");
         Quests.MarkCompleted(Find<QuestData>("Reza LasTry"));
-        GLOBAL.AppBlackboard["Yang Lain"]!.Encounter = RezaId;
+        _driver.SetFact("Yang Lain", RezaId);
         Relations.Load(new JsonObject
         {
             ["modelsIndexActor"] = new JsonArray(IndraId, RezaId),

@@ -70,11 +70,11 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void Save_and_sleep_continues_next_morning_also_after_load()
     {
-        _driver.SetTime("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").WaitFor<Widget>("phone");
+        _driver.SetTime("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").WaitForVillage();
         CheckIsNextMorning();
 
         _driver.Restart().Tap("loadGame").Tap("Local_1"); // an empty slot does nothing
-        _driver.Tap("Local_0").WaitFor<Widget>("phone");
+        _driver.Tap("Local_0").WaitForVillage();
         CheckIsNextMorning();
 
         static void CheckIsNextMorning()
@@ -90,7 +90,7 @@ public sealed class SavedGameTests : IDisposable
         _driver.Save("Local_0").Restart().WaitFor<Widget>("loadGame");
         _driver.Stage.Input.MovePointer(_driver.Stage.Frame.Size / 2);
         for (int step = 0; step < 2; step++) _driver.Wait(seconds: 1).PressKeys(Key.Enter);
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class SavedGameTests : IDisposable
         SaveAtBed();
         _driver.WaitUntil(GLOBAL.App.ToMainMenu);
         UserFileService.ResetCache(); // as if loading the list had failed
-        _driver.BeginGame().Sleep().WaitFor<Widget>("phone");
+        _driver.BeginGame().Sleep().WaitForVillage();
         SaveAtBed();
         Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
@@ -166,7 +166,7 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void Save_name_tells_day_and_street_where_game_continues()
     {
-        while (Date.Now.GetWeekday() != Weekday.Sat) _driver.Sleep().WaitFor<Widget>("phone");
+        while (Date.Now.GetWeekday() != Weekday.Sat) _driver.Sleep().WaitForVillage();
         CutsceneGraph wedding = _driver.Stage.Content.Get<CutsceneGraph>("Reza Wedding");
         SystemLocator.CutsceneSystem.SetComplete(wedding, Date.Now); // skips the cutscene
         JsonNode playerData = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
@@ -193,7 +193,7 @@ public sealed class SavedGameTests : IDisposable
     {
         _driver.SetTime("21:00").TapBed();
         for (int step = 0; step < 3; step++) _driver.Wait(seconds: 1).PressKeys(Key.Enter);
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
     }
 
     private string Save(string slot)

@@ -307,7 +307,7 @@ public sealed class ShopTests : IDisposable
         Open("Salon");
 
         _driver.Tap("Ikal Panjang").Tap("price of Ikal Panjang").Tap("yes");
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
 
         Assert.Equal(("Ikal Panjang", ticketsLeft, "12:00"),
             (GLOBAL.Player.GetCostume(CostumeType.Hair)!.name, GLOBAL.Player.GetCurrency(Currency.Ticket), $"{Time.Now}"));

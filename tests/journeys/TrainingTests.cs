@@ -45,7 +45,7 @@ public sealed class TrainingTests : IDisposable
         {
             GLOBAL.Player.SetCurrency(Currency.Money, Gym.coin.cost);
             GLOBAL.Player.Energy = -Gym.coin.energyLost;
-            _driver.TapVillager("Bang Togar").Tap("Latihan Kebugaran").DoubleTap("coin").WaitFor<Widget>("phone");
+            _driver.TapVillager("Bang Togar").Tap("Latihan Kebugaran").DoubleTap("coin").WaitForVillage();
             _driver.Wait(seconds: 1);
         }
         Assert.Equal(1, GLOBAL.Player.GetStatLevel(StatType.Fitness).level);
@@ -80,7 +80,7 @@ public sealed class TrainingTests : IDisposable
     public void Texts_after_training_appear_only_if_player_stays_in_place(bool staysInPlace)
     {
         OpenTraining(Gym.coin.cost, tickets: 0, energy: 80);
-        _driver.Tap("coin").WaitFor<Widget>("phone");
+        _driver.Tap("coin").WaitForVillage();
         if (!staysInPlace) _driver.WaitUntil(() => GLOBAL.App.LoadArea(_driver.Place("Area 5"))).WaitForArrival("Area 5");
 
         HashSet<string> shownTexts = [];
@@ -100,7 +100,7 @@ public sealed class TrainingTests : IDisposable
     public void Training_for_ticket_works_with_just_enough_tickets_and_energy()
     {
         OpenTraining(coins: 0, Gym.kupon.cost, -Gym.kupon.energyLost);
-        _driver.Tap("ticket").WaitFor<Widget>("phone");
+        _driver.Tap("ticket").WaitForVillage();
         AssertResult(Gym.kupon);
     }
 
@@ -141,7 +141,7 @@ public sealed class TrainingTests : IDisposable
                 int gain = LastNumber(_driver.WaitFor<Widget>(payment).Find("gain"));
                 int energyLost = LastNumber(_driver.Stage.Canvases.Find("energyLost"));
 
-                _driver.Tap(payment).WaitFor<Widget>("phone");
+                _driver.Tap(payment).WaitForVillage();
 
                 var expected = (activity, payment, experience + gain, 80 - energyLost);
                 Assert.Equal(expected, (activity, payment, ExperienceIn(activity), GLOBAL.Player.Energy));
@@ -170,7 +170,7 @@ public sealed class TrainingTests : IDisposable
     public void Training_counts_even_if_player_is_sent_away_right_after_it(string from, string time, string to)
     {
         OpenTraining(Gym.coin.cost, tickets: 0, energy: 80, from);
-        _driver.SetTime(time).Tap("coin").Tap("ok").WaitForArrival(to).WaitFor<Widget>("phone");
+        _driver.SetTime(time).Tap("coin").Tap("ok").WaitForArrival(to).WaitForVillage();
         Assert.Equal((0, ExperienceFrom(Gym.coin)), (CurrentState.Coins, CurrentState.Fitness));
     }
 
@@ -188,7 +188,7 @@ public sealed class TrainingTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, cardPrice + offer.cost);
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
         _driver.DoubleTap("join").WaitFor<Widget>("coin");
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitFor<Widget>("phone"); // Enter picks the first offer
+        _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitForVillage(); // Enter picks the first offer
         Assert.Equal((0, true, ExperienceFrom(offer)),
             (CurrentState.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
 

@@ -180,7 +180,7 @@ public sealed class VillagerDialogTests : IDisposable
     [Fact]
     public void Notification_waits_while_received_item_is_shown()
     {
-        GLOBAL.AppBlackboard["Rumah"]!.Encounter = 1; // Bu Nina gives rice for the new house
+        _driver.SetFact("Rumah", 1); // Bu Nina gives rice for the new house
         _driver.FastTravelTo("Warteg");
         while (!UISystem.HasOpenPopUp)
         {
@@ -405,7 +405,7 @@ public sealed class VillagerDialogTests : IDisposable
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
         _driver.FastTravelTo("Area 1");
         TalkWith("Mang Pepeng");
-        _driver.SetTimeBeforeDeparture(pepeng, entryIndex: 2);
+        _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 2);
         Time now = Time.Now;
         TalkWith("Mang Pepeng");
         Assert.Equal(now, Time.Now);

@@ -9,7 +9,6 @@ using minigame;
 using player;
 using quest;
 using relation;
-using rules;
 using time;
 using userInterface;
 
@@ -62,7 +61,7 @@ public sealed class WorkTests : IDisposable
 
         Assert.False(_driver.CanUse("work"));
         Assert.Equal(_driver.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperText);
-        _driver.PressKeys(Key.Escape).WaitFor<Widget>("phone");
+        _driver.PressKeys(Key.Escape).WaitForVillage();
         Assert.Equal(stateBefore, CurrentState);
     }
 
@@ -118,7 +117,7 @@ public sealed class WorkTests : IDisposable
         Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", CurrentState);
 
         _driver.DoubleTap("work").Wait(seconds: 0.5f).Stage.Platform.RequestQuit(); // closes the window by mistake
-        _driver.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).PressKeys(Key.Escape, Key.Escape).WaitFor<Widget>("phone");
+        _driver.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).PressKeys(Key.Escape, Key.Escape).WaitForVillage();
 
         Assert.Equal($"Perpustakaan, 11 o'clock, 60 energy, {2 * PayOf("Penjaga Perpus")} coins", CurrentState);
         _driver.GoTo("Area 2");
@@ -163,7 +162,7 @@ public sealed class WorkTests : IDisposable
     {
         SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Cermin"), Date.DayOne);
         SystemLocator.QuestSystem.MarkCompleted(_driver.Stage.Content.Get<QuestData>("Cari Kerja Lain"));
-        GLOBAL.AppBlackboard["Obrolan Bu Nina"]!.Encounter = 1;
+        _driver.SetFact("Obrolan Bu Nina", 1);
         SystemLocator.RelationSystem.Records[GameDriver.Villager("Bu Nina")].HasMet = true;
         _driver.SetTime("09:00").FastTravelTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol");
         _driver.ReadDialog();
@@ -185,7 +184,7 @@ public sealed class WorkTests : IDisposable
         _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start");
         _driver.WaitUntil(() => _driver.CanUse("back")).WaitUntil(() => !_driver.CanUse("work"));
         string keeperText = KeeperText;
-        _driver.Tap("back").WaitFor<Widget>("phone");
+        _driver.Tap("back").WaitForVillage();
         return keeperText;
     }
 
@@ -205,7 +204,7 @@ public sealed class WorkTests : IDisposable
             game.Set(job);
             shift.Target = game;
         }));
-        _driver.Tap("back").WaitFor<Widget>("phone");
+        _driver.Tap("back").WaitForVillage();
         return shift;
     }
 

@@ -96,7 +96,7 @@ public sealed class CutscenePauseTests : IDisposable
         driver.PressKeys(Key.Escape).Tap("settings").Wait(TimeLimit * 2);
         Assert.Equal(time, Time.Now);
 
-        driver.PressKeys(Key.Escape, Key.Escape).Tap("no").Tap("Mau.").WaitFor<Widget>("phone");
+        driver.PressKeys(Key.Escape, Key.Escape).Tap("no").Tap("Mau.").WaitForVillage();
         AssertMotherStayed(harness);
     }
 
@@ -109,7 +109,7 @@ public sealed class CutscenePauseTests : IDisposable
 
         driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
 
-        driver.Tap("Mau.").WaitFor<Widget>("phone");
+        driver.Tap("Mau.").WaitForVillage();
         AssertMotherStayed(harness);
     }
 
@@ -170,7 +170,7 @@ public sealed class CutscenePauseTests : IDisposable
         harness.Driver.WaitUntil(() => harness.Driver.CanUse("train") && !GLOBAL.App.IsBusy);
 
         harness.Driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
-        harness.Driver.Tap("train").WaitFor<Widget>("phone");
+        harness.Driver.Tap("train").WaitForVillage();
     }
 
     /// <summary>Taps until the answers to the question are shown.</summary>

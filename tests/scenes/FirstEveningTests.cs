@@ -86,11 +86,11 @@ public sealed class FirstEveningTests : IDisposable
         Assert.True(SystemLocator.RelationSystem.Records[GameDriver.Villager("Pak Danu")].HasMet);
 
         // The way to bed, and the next step in the morning.
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
         Assert.Equal(BannerOf("Bed"), Banner);
         _driver.SetTime("23:59").Wait(seconds: 2);
         Assert.Equal(BannerOf("Bed"), Banner); // until the player character sleeps
-        _driver.Sleep().WaitFor<Widget>("phone");
+        _driver.Sleep().WaitForVillage();
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), Banner);
     }
@@ -99,7 +99,7 @@ public sealed class FirstEveningTests : IDisposable
     public void Bill_seen_after_midnight_leads_to_bed_only_once()
     {
         foreach (string seen in (string[])[FirstShift, GardenTutorial, FirstBill]) Cutscenes.SetComplete(Cutscene(seen), Date.Now);
-        _driver.FastTravelTo("Rumah Ibu").Sleep().WaitFor<Widget>("phone");
+        _driver.FastTravelTo("Rumah Ibu").Sleep().WaitForVillage();
         Cutscenes.SetComplete(Cutscene(FirstBill), Date.Now); // after midnight, it counts as seen on the next day
 
         _driver.SetTime("21:00");
@@ -176,7 +176,7 @@ public sealed class FirstEveningTests : IDisposable
         _driver.WaitUntil(() => !GLOBAL.App.IsInFlow || _driver.CanUse("ok"));
         if (_driver.CanUse("ok")) _driver.Tap("ok");
 
-        _driver.WaitFor<Widget>("phone");
+        _driver.WaitForVillage();
         Assert.Equal(CoinsAfter(hours), GLOBAL.Player.GetCurrency(Currency.Money));
     }
 

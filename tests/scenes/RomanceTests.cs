@@ -73,7 +73,7 @@ public sealed class RomanceTests : IDisposable
             if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.MarkCompleted(quest);
         }
         OwnHouse.MoveIn();
-        GLOBAL.AppBlackboard["Pacar"]!.Encounter = indra.Data.id;
+        driver.SetFact("Pacar", indra.Data.id);
         // Relation points: Indra is the fiancé, and Reza the rival.
         PintuKebunIbu.Run("ADDINDRA 1200");
         PintuKebunIbu.Run("ADDREZA 445");

@@ -6,6 +6,7 @@ using dialog;
 using environment;
 using flows;
 using pawn;
+using rules;
 using save;
 using time;
 using tovarine.util;
@@ -14,8 +15,8 @@ using userInterface;
 namespace shared;
 
 /// <summary>
-/// Plays the real game through pointer and keyboard, as fast as possible, with a data folder of its own. Methods find widgets by
-/// their names and wait until they can be used. Any error that the game logs fails the test.
+/// Plays the real game through pointer and keyboard, as fast as possible, with a data folder of its own. Widgets are found by their
+/// names, and most methods wait until they can be used. Any error that the game logs fails the test.
 /// </summary>
 public sealed class GameDriver : IDisposable
 {
@@ -35,7 +36,7 @@ public sealed class GameDriver : IDisposable
     private readonly InputSimulator _input;
     private IReadOnlyList<string> _choices = [];
 
-    // Canvas of the last tap, or null after a tap in the world.
+    // Canvas of the widget that was tapped last, or null if that was a point in the world.
     private Canvas? _lastTappedCanvas;
 
     /// <param name="seed">Seed of the random numbers.</param>
@@ -67,6 +68,9 @@ public sealed class GameDriver : IDisposable
     /// <summary>Whether the player could use the widget now.</summary>
     public bool CanUse(string name) => _testStage.CanUse(name);
 
+    /// <summary>Whether a pop-up asks a yes/no question, such as before a saved game is replaced.</summary>
+    public bool IsConfirmationOpen => CanUse("yes");
+
     /// <summary>Waits until the player can use the widget.</summary>
     public T WaitFor<T>(string name) where T : Widget
     {
@@ -81,7 +85,7 @@ public sealed class GameDriver : IDisposable
         return CheckErrors();
     }
 
-    /// <summary>Taps a drop target, which isn't a button.</summary>
+    /// <summary>Taps a drop target, which isn't a button. It has to be visible already.</summary>
     public GameDriver TapDropTarget(string name)
     {
         _input.Tap(Stage.Canvases.Find(name)!);
@@ -162,10 +166,21 @@ public sealed class GameDriver : IDisposable
     }
 
     /// <summary>Begins a new game, in the mother's house at six in the morning.</summary>
-    public GameDriver BeginGame(string name = "Ayu")
+    public GameDriver BeginGame(string name = "Ayu") => Tap("newGame").Type(name).Tap("ok").WaitForVillage().Wait(seconds: 0.5f);
+
+    /// <summary>Waits until the player can walk about again, as after a panel, a mini-game or a night.</summary>
+    public GameDriver WaitForVillage()
     {
-        Tap("newGame").Type(name).Tap("ok").WaitFor<Widget>("phone");
-        return Wait(seconds: 0.5f);
+        WaitFor<Widget>("phone"); // the HUD has this button, and nothing covers it
+        return this;
+    }
+
+    /// <summary>Sets a fact of <c>content/facts/App.json</c>. These facts last for the whole game.</summary>
+    public GameDriver SetFact(string name, int value)
+    {
+        Fact fact = GLOBAL.AppBlackboard[name] ?? throw new ArgumentException($"There is no fact {name}.");
+        fact.Encounter = value;
+        return CheckErrors();
     }
 
     /// <summary>Enables cutscenes, which are off in tests by default, and checks their music.</summary>
@@ -179,7 +194,10 @@ public sealed class GameDriver : IDisposable
         return this;
     }
 
-    /// <summary>Continues until the condition holds, and always chooses the answer with this index, or the last one.</summary>
+    /// <summary>
+    /// Continues dialogues and closes notes until the condition holds. After <see cref="EnableCutscenes"/> it also answers questions,
+    /// always with the answer of this index, or the last one if there are fewer.
+    /// </summary>
     public GameDriver ContinueUntil(Func<bool> condition, int answer = 0)
     {
         for (int turns = 0; !condition(); turns++)
@@ -208,11 +226,18 @@ public sealed class GameDriver : IDisposable
         return CheckErrors();
     }
 
-    /// <summary>Sets the clock to the minute before the villager sets out for a place of the day: 1 is the second one.</summary>
-    public GameDriver SetTimeBeforeDeparture(WorldNpcActor villager, int entryIndex)
+    /// <summary>Sets the clock to the minute before the villager sets out for a place of the day: 1 is the first one.</summary>
+    public GameDriver SetTimeBeforeDeparture(WorldNpcActor villager, int placeNumber)
     {
-        int minutes = ScheduleOf(villager)[entryIndex - 1].time.TotalMinutes() - 1;
+        int minutes = ScheduleOf(villager)[placeNumber - 1].time.TotalMinutes() - 1;
         return SetTime($"{minutes / 60:00}:{minutes % 60:00}");
+    }
+
+    /// <summary>Puts the player character to the left of a point, such as a villager's position, without walking there.</summary>
+    public GameDriver StandBeside(Vector2 point, float distance = 2)
+    {
+        GLOBAL.Player.Position = point - new Vector2(distance, 0);
+        return this;
     }
 
     /// <summary>Walks to a point by taps on the ground. A long distance takes several.</summary>
@@ -288,7 +313,7 @@ public sealed class GameDriver : IDisposable
     public GameDriver ConfirmSleep()
     {
         Tap("Tidur");
-        while (CanUse("yes")) Tap("yes");
+        while (IsConfirmationOpen) Tap("yes");
         return Wait(seconds: 3);
     }
 
@@ -319,11 +344,7 @@ public sealed class GameDriver : IDisposable
     }
 
     /// <summary>Loads a saved game from the main menu.</summary>
-    public GameDriver Load(string slot)
-    {
-        Tap("loadGame").Tap(slot).WaitFor<Widget>("phone");
-        return this;
-    }
+    public GameDriver Load(string slot) => Tap("loadGame").Tap(slot).WaitForVillage();
 
     /// <summary>Reads the dialogue to its end, and returns its first page.</summary>
     public string ReadDialog()

@@ -121,7 +121,7 @@ public sealed class VillagersTests : IDisposable
     public void Villager_on_the_way_has_arrived_after_load()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(pepeng, entryIndex: 3).Wait(seconds: 4);
+        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(pepeng, placeNumber: 3).Wait(seconds: 4);
         Assert.True(pepeng.IsWalking);
 
         _driver.Save("Local_0").Restart().Load("Local_0");
@@ -134,7 +134,7 @@ public sealed class VillagersTests : IDisposable
     public void Villager_on_the_way_home_can_be_talked_to()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(pepeng, entryIndex: 4);
+        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(pepeng, placeNumber: 4);
         GLOBAL.Player.Position = pepeng.Position;
         _driver.Wait(seconds: 1.3f).TapWorld(GameDriver.FaceOf(pepeng)).WaitFor<Widget>("talk");
         FinishDialog();
@@ -150,7 +150,7 @@ public sealed class VillagersTests : IDisposable
     public void Librarian_leaves_the_library_and_walks_home_in_the_evening()
     {
         WorldNpcActor sekar = GameDriver.Villager("Sekar");
-        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(sekar, entryIndex: 3).Wait(seconds: 3);
+        _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(sekar, placeNumber: 3).Wait(seconds: 3);
         Vector2 before = sekar.Position;
         _driver.Wait(seconds: 1);
         Assert.InRange(Vector2.Distance(before, sekar.Position), 1, 4);
@@ -164,7 +164,7 @@ public sealed class VillagersTests : IDisposable
     public void Villager_in_a_hurry_shows_a_floating_text_instead_of_dialogue()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.FastTravelTo("Area 1").SetTimeBeforeDeparture(pepeng, entryIndex: 2).Wait(seconds: 3);
+        _driver.FastTravelTo("Area 1").SetTimeBeforeDeparture(pepeng, placeNumber: 2).Wait(seconds: 3);
         GLOBAL.Player.Position = pepeng.Position;
         _driver.Wait(seconds: 0.7f).TapWorld(GameDriver.FaceOf(pepeng)).Wait(seconds: 0.1f);
 
@@ -178,7 +178,7 @@ public sealed class VillagersTests : IDisposable
     public void Villager_stays_seated_at_lunch_while_talking()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.FastTravelTo("Warteg").SetTimeBeforeDeparture(pepeng, entryIndex: 2);
+        _driver.FastTravelTo("Warteg").SetTimeBeforeDeparture(pepeng, placeNumber: 2);
         PassTime(minutes: MaxWalkMinutes);
         FaceDirection directionToTable = pepeng.FaceDirection;
         Assert.True(IsSeated());
@@ -188,7 +188,7 @@ public sealed class VillagersTests : IDisposable
         Assert.Equal((true, directionToTable), (IsSeated(), pepeng.FaceDirection));
         FinishDialog();
 
-        _driver.SetTimeBeforeDeparture(pepeng, entryIndex: 3).Wait(seconds: 3);
+        _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 3).Wait(seconds: 3);
         Assert.False(IsSeated());
 
         bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
@@ -308,7 +308,7 @@ public sealed class VillagersTests : IDisposable
             Assert.Equal(isNear, HasTalkIcon(pepeng));
         }
 
-        _driver.SetTimeBeforeDeparture(pepeng, entryIndex: 2).Wait(seconds: 0.5f); // nearly an hour later
+        _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 2).Wait(seconds: 0.5f); // nearly an hour later
         Assert.True(HasTalkIcon(pepeng));
 
         _driver.Wait(seconds: 0.7f); // time for lunch
@@ -388,7 +388,7 @@ public sealed class VillagersTests : IDisposable
     private WorldNpcActor WaitUntilPepengGoesToLunch()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.GoTo("Area 1").WalkTo(new Vector2(46, 5)).SetTimeBeforeDeparture(pepeng, entryIndex: 2).Wait(seconds: 3);
+        _driver.GoTo("Area 1").WalkTo(new Vector2(46, 5)).SetTimeBeforeDeparture(pepeng, placeNumber: 2).Wait(seconds: 3);
         Assert.True(pepeng.IsWalking);
         return pepeng;
     }
