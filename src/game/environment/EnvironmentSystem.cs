@@ -22,7 +22,7 @@ public sealed class EnvironmentSystem : IGameSystem
     private readonly Dictionary<SceneData, WorldGrid?> _worlds = [];
     private readonly HashSet<SceneData> _unlocked = [];
 
-    // Places that a cutscene has locked again, with the reason shown to the player.
+    // Places that a cutscene has locked, with the reason shown to the player.
     private readonly Dictionary<SceneData, BilingualText?> _lockedByCutscene = [];
 
     // Gates of the current place, by the place they lead to.
@@ -162,7 +162,7 @@ public sealed class EnvironmentSystem : IGameSystem
         return _pathGrids.GetValueOrDefault(place);
     }
 
-    /// <summary>Position in front of the gate from one place to another, in world units.</summary>
+    /// <summary>Position in front of the gate from one place to another, in world units. (0, 0) if there is no such gate.</summary>
     public static Vector2 GetGatePosition(SceneData from, SceneData to) => from.gatesDic.GetValueOrDefault(to);
 
     /// <summary>Call before the current place is unloaded: drops its path grid and its gates.</summary>
@@ -174,7 +174,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     /// <summary>
     /// Call when the current place has been built: registers its gates, puts the player character in front of the gate to the
-    /// previous place, and lets the camera follow her.
+    /// previous place, or at the start position if there is none, and lets the camera follow her.
     /// </summary>
     public void OnSceneLoaded()
     {

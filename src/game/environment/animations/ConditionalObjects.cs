@@ -8,9 +8,9 @@ using userInterface;
 namespace environment;
 
 /// <summary>
-/// Shows objects of a place only at their hours, in their weather or while their rules hold. An object never appears or
-/// disappears in view, with three exceptions: after a cutscene, if a villager brings or takes it, and laundry that is taken in
-/// when it starts to rain.
+/// Shows objects of a place only at their hours, in their weather or while their rules hold. While the player watches, an object
+/// doesn't appear or disappear, with two exceptions: if a villager brings or takes it, and laundry that is taken in when it
+/// starts to rain. Objects may also change after a cutscene, a night or a jump in time.
 /// </summary>
 internal sealed class ConditionalObjects(IReadOnlyList<(PlaceObject Object, SceneObject SceneObject)> objects) : Component
 {

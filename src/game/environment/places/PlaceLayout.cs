@@ -33,7 +33,7 @@ public sealed class PlaceLayout
     /// </summary>
     public Dictionary<string, PlaceSpot> marks { get; init; } = [];
 
-    /// <summary>People who never leave the place.</summary>
+    /// <summary>People without a schedule, who are never in another place.</summary>
     public PlaceMob[] mobs { get; init; } = [];
 
     public required PlaceObject[] things { get; init; } = [];

@@ -5,7 +5,7 @@ using rules;
 
 namespace environment;
 
-/// <summary>A person who is always in the same place: see <see cref="PersistenceMob"/>.</summary>
+/// <summary>A person without a schedule, who belongs to one place: see <see cref="PersistenceMob"/>.</summary>
 public sealed class PlaceMob
 {
     /// <summary>Name of the person's appearance in <see cref="PersonPictures"/>.</summary>

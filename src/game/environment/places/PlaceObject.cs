@@ -63,19 +63,26 @@ public sealed class PlaceObject
     public BilingualText[] words { get; init; } = [];
 
     /// <summary>
-    /// Lines for taps on the object, one for each tap: see <see cref="actor.TalkableObject"/>. The sound is played with them.
+    /// Lines for taps on the object, one for each tap: see <see cref="actor.TalkableObject"/>. After the last, the first follows.
     /// </summary>
     public BilingualText[] says { get; init; } = [];
+
+    /// <summary>Played at each tap on the object, also if it has no lines. Lines without a sound are heard as a click.</summary>
     public Sound? sound { get; init; }
 
-    /// <summary>What the player can do with the object, and where the player character stands then.</summary>
+    /// <summary>
+    /// What the player can do with the object, unless it has a <see cref="shop"/>, a <see cref="training"/> or
+    /// <see cref="recipes"/>.
+    /// </summary>
     public PropertyInteraction use { get; init; }
+
+    /// <summary>Where the player character stands to use the object.</summary>
     public Vector2 front { get; init; }
 
     /// <summary>Fact that must be set before the object can be used, or null.</summary>
     public FactValue? unlockedBy { get; init; }
 
-    /// <summary>Text for a tap on the object before that.</summary>
+    /// <summary>Text for a tap on the object while <see cref="unlockedBy"/> isn't set.</summary>
     public BilingualText whileLocked { get; init; }
 
     /// <summary>The shop of which this is the counter, or null.</summary>

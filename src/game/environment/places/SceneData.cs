@@ -36,7 +36,8 @@ public sealed class SceneData : IEquatable<SceneData>
     public InitialWorldJson? worldGrid { get; init; }
 
     /// <summary>
-    /// Whether a door is heard when the player character enters or leaves the place. If false, footsteps are heard.
+    /// Whether a door is heard when the player character enters or leaves the place. Between two places without one, footsteps
+    /// are heard.
     /// </summary>
     public bool isDoorSoundScene { get; init; }
 
@@ -107,7 +108,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Whether this is the current place. A method, so that it can be passed as a callback.</summary>
     public bool IsCurrent() => GLOBAL.CurrentScene == this;
 
-    /// <summary>Whether the place has closed for today. False before it opens.</summary>
+    /// <summary>Whether the place doesn't open any more today. False before it opens, and true on a day off.</summary>
     public bool HasClosed =>
         schedule is not null && !schedule.IsOpenNow(out TimeSchedule.Entry hours) && !Time.Now.IsAtOrBefore(hours.close);
 

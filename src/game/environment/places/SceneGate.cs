@@ -142,7 +142,8 @@ public sealed class SceneGate(SceneData target) : Component
     }
 
     /// <summary>
-    /// Whether the place changes now. If not, shows the player why, or calls the cutscene that has waited for her to enter.
+    /// Whether the place can change now. If not, shows the player why, or calls the cutscene that has waited for her to enter.
+    /// Only a change that has already begun needs no explanation.
     /// </summary>
     private bool CanEnter()
     {
