@@ -16,8 +16,10 @@ namespace environment;
 /// </summary>
 public sealed class GardenBeds : Component, ITouchable
 {
-    // Largest distance from the pointer to the centre of a plant, which lies above its cell. In world units.
+    // Largest distance from the pointer to the centre of a plant, in world units.
     private const float AimDistance = 1.2f;
+
+    // Height of a plant's centre above the middle of its cell, in world units.
     private const float CenterHeight = 0.5f;
 
     // Distance at which a plant shows its sign to the player character, in world units.
@@ -26,6 +28,8 @@ public sealed class GardenBeds : Component, ITouchable
     // While over the garden, the dragged item is shown above the pointer, so that it doesn't cover the target cell. In canvas
     // units.
     private const float DragHeight = 64;
+
+    // Time in which the dragged item covers about two thirds of the way there.
     private const float LiftSeconds = 0.05f;
 
     private readonly GridObjectMapHandler _views;
@@ -122,7 +126,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnUpdate()
     {
         if (_garden.changed) UpdatePlants();
-        UpdateTargetMarker(TalkInteraction.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
+        ShowDropTarget(TalkInteraction.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
         if (PlayerBagView.OnScreen is { } bag) UpdateItemBar(bag);
     }
 
@@ -232,8 +236,8 @@ public sealed class GardenBeds : Component, ITouchable
         foreach (PlantBehaviour plant in _plants) plant.IsNear = Vector2.Distance(plant.Object.Position2D, Player.Position) < NearDistance;
     }
 
-    /// <summary>Marks the target cell of the dragged item.</summary>
-    private void UpdateTargetMarker(ItemData? dragged)
+    /// <summary>Accepts drops as long as a garden item is dragged, marks its target cell, and lifts it above the pointer.</summary>
+    private void ShowDropTarget(ItemData? dragged)
     {
         _dropArea.IsEnabled = dragged is not null;
         DropTarget? target = dragged is not null && _isPointedAt

@@ -144,7 +144,8 @@ internal sealed class Gardener(WorldGrid garden)
     }
 
     /// <summary>
-    /// Adds experience for one task. It depends on intelligence and on the bonus of the clothes, and can be 0 at first.
+    /// Adds experience for one task: the level of intelligence and the bonus of the clothes, which can be negative. A sum of 0
+    /// gives nothing, but one below 0 gives 1.
     /// </summary>
     private static int AddExperience()
     {

@@ -16,7 +16,7 @@ public sealed record GardeningData
     public required BilingualText harvested { get; init; }
 
     // Shown after a drop without effect: a seed too close to another plant, a seed outside the beds, a can where no plant is dry,
-    // shears where none is ripe.
+    // shears where none is ripe. The last two also answer a tap on the tool in the item bar.
     public required BilingualText tooClose { get; init; }
     public required BilingualText noSoil { get; init; }
     public required BilingualText notDry { get; init; }

@@ -12,7 +12,7 @@ public sealed class PlantInstance : GridObjectItem
 
     public PlantData plantData => (PlantData)Data;
 
-    /// <summary>Number of watered days so far.</summary>
+    /// <summary>Number of watered days so far, at most <see cref="PlantData.dayGrow"/>.</summary>
     public int totalDay { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
     /// <summary>Whether it has been watered today.</summary>
@@ -21,7 +21,7 @@ public sealed class PlantInstance : GridObjectItem
     /// <summary>Growth from 0 to 1 (ripe).</summary>
     public float percentHarvest { get; set => field = Math.Clamp(value, 0, 1); }
 
-    /// <summary>Number of days that it still survives without water. At 0 it is removed.</summary>
+    /// <summary>Number of dry days until it withers. At 0 it is removed.</summary>
     public int health { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
     public bool IsRipe => percentHarvest >= 1;

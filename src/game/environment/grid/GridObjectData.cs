@@ -2,7 +2,7 @@ using item;
 
 namespace environment;
 
-/// <summary>Base class of items that can be placed on a grid: floors, walls, doors, furniture and seeds.</summary>
+/// <summary>Base class for kinds of items that can be placed on a grid: floors, walls, doors, furniture and seeds.</summary>
 public abstract class GridObjectData : ItemData
 {
     /// <summary>Size while it faces <see cref="Facing.Top"/>.</summary>

@@ -6,11 +6,13 @@ public sealed class PropertyData : GridObjectData
     /// <summary>Whether it lies flat on the floor, so that people can walk on it.</summary>
     public bool isCarpet { get; init; }
 
-    /// <summary>
-    /// Whether other items can stand on it. Size and offset describe the cells that its top covers in the picture.
-    /// </summary>
+    /// <summary>Whether other items can stand on it.</summary>
     public bool isContainer { get; init; }
+
+    /// <summary>Size of the area in which other items can stand: the cells that its top covers in the picture.</summary>
     public GridSize containerSize { get; init; } = GridSize._1x1;
+
+    /// <summary>Offset from its lower left cell to the lower left cell of the area in which other items can stand.</summary>
     public GridPoint offsetContainer { get; init; }
 
     public PropertyInteraction propertyInteraction { get; init; }
@@ -35,5 +37,5 @@ public sealed class PropertyData : GridObjectData
     public override bool CanRotate => right is not null && bottom is not null;
 }
 
-/// <summary>What the player can do with a piece of furniture.</summary>
+/// <summary>What the player can do with a piece of furniture, or with a similar object that belongs to a place.</summary>
 public enum PropertyInteraction { None, Inventory, Bed, Cooking, Crafting, DressUp }

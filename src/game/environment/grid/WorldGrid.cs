@@ -19,15 +19,17 @@ public sealed class WorldGrid(int userId, GridArea area)
     public int userId { get; } = userId;
     public GridArea area { get; } = area;
 
-    /// <summary>The player character's cell. Nothing can be placed there. Null while she is not in the room.</summary>
+    /// <summary>The player character's cell. Only floors and carpets can be placed there. Null while she is not in the room.</summary>
     public GridPoint? playerCell { get; set; }
 
-    /// <summary>Cells in front of the doors of the place. Nothing can be placed there.</summary>
+    /// <summary>Cells in front of the doors of the place. Only floors and carpets can be placed there.</summary>
     public IReadOnlySet<GridPoint> Doorways { get; set; } = new HashSet<GridPoint>();
 
-    // Changes since the views were last updated.
+    // Items placed and removed since the views were last updated.
     public List<GridObjectItem> pendingAdded { get; } = [];
     public List<GridObjectItem> pendingRemoved { get; } = [];
+
+    /// <summary>Whether the views have to be updated. Also true if an item has only changed its look, such as a watered plant.</summary>
     public bool changed { get; set; } = true;
 
     public event Action<GridObjectItem>? ObjectAdded;

@@ -28,12 +28,13 @@ internal sealed class FurnishingTutorial : Element
     /// <summary>Counts the completed steps of the tutorial.</summary>
     private static Fact ProgressFact => GLOBAL.AppBlackboard["Menata Rumah"]!;
 
-    /// <summary>False in a game without its story, as developers and tests use it.</summary>
+    /// <summary>Always false in a game without its story, as developers and tests use it.</summary>
     private static bool HasStepsLeft => SystemLocator.CutsceneSystem.IsStoryEnabled && ProgressFact.Encounter < StepCount;
 
     /// <summary>Call when an item has been placed or stored: completes the current step.</summary>
     public void CompleteStep()
     {
+        // The step about storing counts only if the player has seen its text.
         if (!ProgressFact.IsSet || _text is not null) ProgressFact.Encounter++;
     }
 

@@ -5,9 +5,13 @@ namespace environment;
 /// <summary>Invisible element between the controls and the room. Converts taps and drags into positions in the room.</summary>
 internal sealed class RoomTouch : Element
 {
-    // Called with positions in world units.
+    /// <summary>Called with the position of a tap, in world units.</summary>
     public required Action<Vector2> Tapped { get; init; }
+
+    /// <summary>Called when a drag begins, with the position where the pointer was pressed, in world units.</summary>
     public required Action<Vector2> Grabbed { get; init; }
+
+    /// <summary>Called with each position of the pointer during a drag, in world units.</summary>
     public required Action<Vector2> Dragged { get; init; }
 
     public override bool OnTouch(in Touch touch)
@@ -20,7 +24,8 @@ internal sealed class RoomTouch : Element
                 Tapped(ToWorld(touch.Point));
                 return true;
             case TouchKind.DragStart:
-                Grabbed(ToWorld(touch.Point - touch.Delta));
+                Vector2 pressPoint = touch.Point - touch.Delta;
+                Grabbed(ToWorld(pressPoint));
                 Dragged(ToWorld(touch.Point));
                 return true;
             case TouchKind.Drag:

@@ -75,7 +75,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     /// <summary>Fact that must be set before the object can be used, or null.</summary>
     public FactValue? UnlockedBy { get; init; }
 
-    /// <summary>Text for a tap on the object before that.</summary>
+    /// <summary>Text for a tap on the object while <see cref="UnlockedBy"/> isn't set.</summary>
     public string WhileLocked { get; init; } = "";
 
     private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
@@ -131,7 +131,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
         _sign.Scale = new Vector2(SignScale * MathF.Min(1, _sign.Opacity / OverFaceOpacity));
         if (_sign.Opacity == 0) return;
 
-        Vector2 offset = OffsetFromHud();
+        Vector2 offset = GetSignOffset();
         float bob = BobHeight * MathF.Sin((float)(Stage.Now % BobSeconds / BobSeconds) * MathF.Tau);
         _sign.Shift = new Vector2(0, bob) + offset;
         float scale = Stage.Canvases.PixelsPerUnit / Stage.World.View.PixelsPerUnit;
@@ -144,8 +144,11 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
         _isPointedAt = false;
     }
 
-    /// <summary>Offset that moves the sign away from the HUD at the upper edge of the screen.</summary>
-    private Vector2 OffsetFromHud()
+    /// <summary>
+    /// Offset that moves the sign away from the HUD. A sign that is moved, or has the action key beside it, also avoids the player
+    /// character's face.
+    /// </summary>
+    private Vector2 GetSignOffset()
     {
         if (SystemLocator.Get<UISystem>() is not { HudElements: [_, ..] }) return Vector2.Zero;
 

@@ -40,7 +40,8 @@ public abstract class GridObjectBehaviour : Component
     }
 
     /// <summary>
-    /// Preloads the pictures for all rotations. Otherwise the old rotation would be visible for a moment after turning.
+    /// Preloads the pictures for all rotations. Otherwise the old rotation would be visible for a moment after turning. Rotates the
+    /// item for that, so its own rotation has to be set again.
     /// </summary>
     public void PreloadRotations(WorldGrid world)
     {

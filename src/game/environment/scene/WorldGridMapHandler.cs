@@ -98,8 +98,8 @@ public sealed class WorldGridMapHandler(GridObjectMapHandler views, PathGrid? pa
     }
 
     /// <summary>
-    /// Moves the player character to the nearest free position that is connected to the door. Needed if furniture now stands
-    /// where she has woken up or come in.
+    /// Moves the player character to the nearest free position that is connected to the door or, if there is none, to the nearest
+    /// free one. Needed if furniture now stands where she has woken up or come in.
     /// </summary>
     private static void MoveToFreePosition(PathGrid paths)
     {
