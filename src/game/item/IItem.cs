@@ -4,8 +4,8 @@ namespace item;
 public interface IItem
 {
     /// <summary>
-    /// Raised once, when the item has been eaten, sold or discarded. Holders must drop their reference, since the object is
-    /// reused.
+    /// Raised once, when the item returns to the pool, for example because it has been eaten or sold. Holders must drop their
+    /// reference, since the object is reused.
     /// </summary>
     event Action<IItem>? Released;
 
@@ -31,6 +31,6 @@ public interface IConsumable
     /// <summary>False for items such as soap, which have the same class as food.</summary>
     bool IsEdible { get; }
 
-    /// <summary>Eats the item. Does nothing if it isn't edible, or if the player has full energy.</summary>
+    /// <summary>Eats the item. It stays if it isn't edible, or if the player has full energy.</summary>
     void Consume();
 }

@@ -2,7 +2,7 @@ using economy;
 
 namespace item;
 
-/// <summary>An item that shops buy from the player.</summary>
+/// <summary>Something with a price in shops. They also buy such items from the player.</summary>
 public interface ISellable
 {
     /// <summary>Price of one in a shop.</summary>

@@ -3,7 +3,7 @@ namespace item;
 /// <summary>A widget that shows a slot and can be dragged. Dropped on a villager, it offers the items of the slot.</summary>
 public interface ISlotHolder
 {
-    /// <summary>The first item of the stack, or null if the slot is empty.</summary>
+    /// <summary>An item of the stack, or null if the slot is empty.</summary>
     IItem? Item { get; }
     InventorySlot? Slot { get; }
 

@@ -51,8 +51,8 @@ public sealed class Inventory
     public bool AddIgnoringLocks(IItem item) => Add(item) || _slots.Any(slot => slot.TryAdd(item, ignoreLock: true));
 
     /// <summary>
-    /// Moves as much as fits of a stack from another inventory. Stops at the original count, since the source slot may be
-    /// refilled during the move.
+    /// Moves as much as fits of a stack from a slot of this or another inventory. Stops at the original count, since the source
+    /// slot may be refilled during the move.
     /// </summary>
     public void MoveFrom(InventorySlot source)
     {

@@ -6,7 +6,7 @@ namespace item;
 /// <summary>A kind of item, as authored in <c>content/items</c>.</summary>
 public class ItemData : IEquatable<ItemData>
 {
-    // Limit for energyGain: the energy of a whole day.
+    // Limit for energyGain: about the energy of a whole day.
     private const int MaxEnergy = 100;
 
     /// <summary>Name used in content files.</summary>

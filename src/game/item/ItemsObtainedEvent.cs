@@ -2,7 +2,7 @@ using gameEvent;
 
 namespace item;
 
-/// <summary>The player receives these items. They are added to the bag.</summary>
+/// <summary>Request to add items to the player's bag. What doesn't fit goes to the overflow.</summary>
 public readonly record struct ItemsObtainedEvent(IItem[] items) : IEvent
 {
     public static void Raise(params IItem[] items) => EVENT.Invoke(new ItemsObtainedEvent(items));

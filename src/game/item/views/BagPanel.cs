@@ -56,8 +56,8 @@ internal sealed class BagPanel : ItemPanel
     public ItemSlotView? DescribedSlot => Array.Find(_views, static view => view is { IsHighlighted: true, IsSplit: false });
 
     /// <summary>
-    /// Whether a cutscene plays and may still need the items: they can't be sold or discarded. Doesn't apply to a full bag, where
-    /// the player has to make room.
+    /// Whether a cutscene plays and may still need the items: they can't be eaten, sold or discarded. Only applies to the bag alone.
+    /// Beside the overflow, the player has to make room.
     /// </summary>
     private bool IsDisposalLocked => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
 
@@ -98,8 +98,7 @@ internal sealed class BagPanel : ItemPanel
         if (wasShown) return;
 
         view.IsHighlighted = true;
-        _card.HasButtons = !IsDisposalLocked;
-        _card.Set(view);
+        _card.Set(view, hasButtons: !IsDisposalLocked);
         _sellArea.IsVisible = _deleteArea.IsVisible = _eatArea.IsVisible = false;
     }
 

@@ -18,11 +18,12 @@ internal sealed class ItemCard : Card
     private readonly Action _onSlotEmptied;
     private ISlotHolder? _holder;
     private InventorySlot? _slot;
+    private bool _hasButtons;
 
     /// <param name="theme">The UI theme.</param>
     /// <param name="eat">Eats an item of the slot.</param>
     /// <param name="sell">Sells items of the slot.</param>
-    /// <param name="onSlotEmptied">Called when the slot is empty. It may be refilled at once.</param>
+    /// <param name="onSlotEmptied">Called when the last item has left the slot, even if other items take its place at once.</param>
     public ItemCard(UITheme theme, Action<InventorySlot> eat, Action<InventorySlot, int> sell, Action onSlotEmptied) : base(theme)
     {
         _theme = theme;
@@ -60,12 +61,13 @@ internal sealed class ItemCard : Card
         Children = [_icon, title, _description, _eat, _sell, _throwAway];
     }
 
-    /// <summary>Whether to show the buttons. False while a cutscene may still need the item.</summary>
-    public bool HasButtons { private get; set; }
-
-    public void Set(ISlotHolder holder)
+    /// <summary>Shows the details of the items in a slot until <see cref="Unset"/>.</summary>
+    /// <param name="holder">Widget of the slot.</param>
+    /// <param name="hasButtons">False while a cutscene may still need the items.</param>
+    public void Set(ISlotHolder holder, bool hasButtons)
     {
         Unset();
+        _hasButtons = hasButtons;
         _holder = holder;
         _slot = holder.Slot!;
         _slot.Changed += Refresh;
@@ -98,10 +100,10 @@ internal sealed class ItemCard : Card
 
     private void UpdateButtons(IItem item)
     {
-        _eat.IsVisible = HasButtons && item is IConsumable { IsEdible: true };
+        _eat.IsVisible = _hasButtons && item is IConsumable { IsEdible: true };
         _sell.OfferToSell(_holder!);
-        _sell.IsVisible = HasButtons && _sell.AcceptsDrop;
+        _sell.IsVisible = _hasButtons && _sell.AcceptsDrop;
         _throwAway.OfferToThrowAway(_holder!);
-        _throwAway.IsVisible = HasButtons && _throwAway.AcceptsDrop;
+        _throwAway.IsVisible = _hasButtons && _throwAway.AcceptsDrop;
     }
 }

@@ -6,8 +6,9 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// Widget for an inventory slot. Its stack can be dragged to another one: equal items are merged, others swapped. The stack stays
-/// in its slot until it is dropped, so nothing is lost if the panel closes during a drag.
+/// Widget for an inventory slot. Its stack can be dragged to another one: equal items are merged, and different kinds swapped. The
+/// same kind in another quality is refused. The stack stays in its slot until it is dropped, so nothing is lost if the panel closes
+/// during a drag.
 /// </summary>
 public sealed class ItemSlotView : ItemSlot, ISlotHolder
 {
@@ -15,7 +16,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     private const float ZoomAmount = 0.4f;
     private const float ZoomSeconds = 0.5f;
 
-    // Zoom of an item that is selected for the next tap.
+    // Zoom of an item that is selected for the next tap, as a part of ZoomAmount.
     private const float SelectedZoom = 0.6f;
 
     // Long press. Longer than players usually pause before they drag.
@@ -45,7 +46,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
 
     public bool IsPulsing { get; set; }
 
-    /// <summary>Shows the slot as empty while its stack is open in the <see cref="SplitBox"/>.</summary>
+    /// <summary>Shows the slot as empty, and highlights it, while its stack is open in the <see cref="SplitBox"/>.</summary>
     public bool IsSplit
     {
         get;

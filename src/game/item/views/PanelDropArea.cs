@@ -3,7 +3,7 @@ using userInterface;
 
 namespace item;
 
-/// <summary>A drop target that a panel always shows. It is highlighted while an accepted item is dragged over it.</summary>
+/// <summary>A drop target that a panel also shows without a drag. It is highlighted while an accepted item is over it.</summary>
 internal sealed class PanelDropArea : LabeledDropArea
 {
     private const float IconSize = 88;
