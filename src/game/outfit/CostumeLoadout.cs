@@ -68,7 +68,7 @@ public sealed class CostumeLoadout
         TypeUnequipped.RaiseSafely(type, Stage.Current.Log);
     }
 
-    /// <summary>Puts a piece on, or empties the slot if the piece is null.</summary>
+    /// <summary>Puts a piece on, always in the slot for its own type. If the piece is null, empties the given slot.</summary>
     public void SetSlot(CostumeType type, CostumeData? costume)
     {
         if (costume is null) Unequip(type);

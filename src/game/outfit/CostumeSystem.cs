@@ -20,7 +20,7 @@ public sealed class CostumeSystem : IGameSystem
     private Dictionary<int, CostumeData> _costumesById = [];
     private IReadOnlyList<Outfit> _allOutfits = [];
 
-    /// <summary>Raised when the player has all pieces of an outfit, and by each <see cref="AddOutfit"/>.</summary>
+    /// <summary>Raised when the player gets the last piece of an outfit, and again by each <see cref="AddOutfit"/>.</summary>
     public event Action<Outfit>? OutfitAdded;
 
     public string Alias => "CostumeSystem";

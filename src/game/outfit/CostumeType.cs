@@ -1,6 +1,9 @@
 namespace outfit;
 
-/// <summary>Slots for clothes, each for one piece. Saves contain these names.</summary>
+/// <summary>
+/// Slots for clothes, each for one piece. <c>Dress</c> is for tops as well as dresses, and <c>Pants</c> also for skirts. Saves
+/// contain these names.
+/// </summary>
 public enum CostumeType { Hair, Dress, Outer, Pants, Sock, Shoes }
 
 /// <summary>Kinds of clothes: hair, top, one-piece dress, jacket, trousers, skirt, socks, shoes.</summary>

@@ -21,7 +21,7 @@ public static class GlobalPlayer
 
         internal static ActivitySetting ActivitySetting => Stage.Current.Content.Get<ActivitySetting>("Trainings");
 
-        /// <summary>Real time of the last save.</summary>
+        /// <summary>Real time of the last save. Setting it also stores the current game time as <c>LastSaveGameTime</c>.</summary>
         public static DateTime LastSaveTime
         {
             get => s_lastSave;

@@ -4,8 +4,10 @@ namespace player;
 /// <param name="level">The level reached, from 0.</param>
 /// <param name="maxLevel">The highest level.</param>
 /// <param name="totalExp">All experience so far, as far as it counts for the highest level.</param>
-/// <param name="exp">Experience since the current level was reached.</param>
-/// <param name="expForNext">Value of <paramref name="exp"/> at which the next level begins.</param>
+/// <param name="exp">Experience since the current level was reached. At the highest level, the same as <paramref name="totalExp"/>.</param>
+/// <param name="expForNext">
+/// Value of <paramref name="exp"/> at which the next level begins. At the highest level, both are equal, so that a bar is full.
+/// </param>
 public readonly record struct LevelProgress(int level, int maxLevel, int totalExp, int exp, int expForNext)
 {
     /// <summary>Total experience needed for each level of a stat or a skill.</summary>

@@ -33,7 +33,7 @@ public sealed class StatSystem : IGameSystem
     public string Alias => "StatSystem";
     public LocalizeString SavedPartName => LeftOutTexts.Stats;
 
-    /// <summary>The energy left, from 0 to <see cref="GetMaxEnergy"/>.</summary>
+    /// <summary>The energy left, from 0 to <see cref="GetMaxEnergy"/>. In a loaded game, it may be higher until it next changes.</summary>
     public int Energy
     {
         get => _energy;

@@ -38,7 +38,7 @@ public sealed class EconomySystem : IGameSystem
         yield break;
     }
 
-    /// <summary>Today's offer of a shop. It is drawn on the first call.</summary>
+    /// <summary>Today's offer of a shop. Its random items are chosen on the first call.</summary>
     public ShopOffer GetOffer(Shop shop)
     {
         int hearts = SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0;
@@ -52,9 +52,7 @@ public sealed class EconomySystem : IGameSystem
 
     public int GetCurrency(Currency currency) => _wallet.Get(currency);
 
-    /// <summary>
-    /// Adds an amount, or subtracts it if it is negative. The caller must have checked that the player has enough.
-    /// </summary>
+    /// <summary>Adds an amount, or subtracts it if it is negative. Doesn't check that the player has enough.</summary>
     public void AddCurrency(Currency currency, int amount)
     {
         if (currency == Currency.Money) Add(coins: amount);

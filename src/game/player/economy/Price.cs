@@ -9,7 +9,7 @@ namespace economy;
 /// </summary>
 public readonly record struct Price(int Coin = 0, int Ticket = 0)
 {
-    /// <summary>Splits a price into equal parts, rounded up so that they never add up to less.</summary>
+    /// <summary>Returns one of several equal parts of a price, rounded up so that they never add up to less.</summary>
     public static Price Divide(Price price, int parts) => new(DivideRoundingUp(price.Coin, parts), DivideRoundingUp(price.Ticket, parts));
 
     /// <summary>Whether the player has enough. Always true for a price of 0.</summary>

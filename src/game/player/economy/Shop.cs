@@ -70,8 +70,8 @@ public sealed class Shop
         public ItemData[] randomPerDay { get; init; } = [];
 
         /// <summary>
-        /// Number of random items a day from the other shops. The first entry with such a number takes items from the first
-        /// entries of those shops, the second one from the second entries, and so on.
+        /// Number of random items or clothes a day from the other shops. The first open entry with such a number takes them from the
+        /// first entries of those shops, the second one from the second entries, and so on.
         /// </summary>
         public int randomPickSlotCount { get; init; }
 
