@@ -11,7 +11,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void SoftLoad_updates_added_and_removed_objects_and_HardLoad_all()
+    public void SoftLoad_shows_added_objects_and_hides_removed_ones()
     {
         PlantInstance young = Plant(0), ripe = Plant(1);
         _room.Place(young, new(1, 0));
@@ -24,9 +24,19 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         Assert.Equal(["chilli-0-seed 1.5, 0"], DescribeSprites());
         views.SoftLoad();
         Assert.Equal(["chilli-5-ripe 4.5, 2", "chilli-0-seed 7.5, 7"], DescribeSprites());
+    }
+
+    [Fact]
+    public void HardLoad_shows_the_grid_as_it_is_even_without_a_list_of_changes()
+    {
+        PlantInstance young = Plant(0), ripe = Plant(1);
+        _room.Place(young, new(7, 7));
+        _room.Place(ripe, new(4, 2));
+        GridObjectMapHandler views = ShowGrid();
 
         _room.Remove(ripe, processRelease: true);
         young.percentHarvest = 0.5f;
+        _room.pendingRemoved.Clear();
         views.HardLoad();
         Assert.Equal(["chilli-2 7.5, 7"], DescribeSprites());
     }

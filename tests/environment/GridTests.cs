@@ -37,7 +37,8 @@ public sealed class GridTests
 
         GridPoint cell = area.WorldToCell(new Vector2(x, y));
 
-        Assert.Equal((new GridPoint(column, row), isInside), (cell, area.IsInside(cell)));
+        Assert.Equal(new GridPoint(column, row), cell);
+        Assert.Equal(isInside, area.IsInside(cell));
     }
 
     [Fact]

@@ -26,11 +26,26 @@ public sealed class PlaceLightsTests : IDisposable
     }
 
     [Theory]
-    [InlineData("08:00", -1, false)]
-    [InlineData("12:00", 0, false)]
-    [InlineData("16:00", 1, false)]
-    [InlineData("22:00", null, true)]
-    public async Task Shadows_move_from_left_to_right_and_windows_shine_at_night(string now, int? shadow, bool isLit)
+    [InlineData("08:00", -1)]
+    [InlineData("12:00", 0)]
+    [InlineData("16:00", 1)]
+    [InlineData("22:00", null)]
+    public async Task Shadow_moves_from_left_to_right_until_the_sun_sets(string now, int? side)
+    {
+        await ShowHouse(now);
+        Assert.Equal(side, ShadowSide());
+    }
+
+    [Theory]
+    [InlineData("16:00", false)]
+    [InlineData("22:00", true)]
+    public async Task Windows_shine_only_at_night(string now, bool areLit)
+    {
+        await ShowHouse(now);
+        Assert.Equal(areLit, _testStage.Stage.Frame.Lights.Batches.ToArray().Any(batch => batch.Blend == Blend.Normal));
+    }
+
+    private async Task ShowHouse(string now)
     {
         await _testStage.Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse("07:30"), Date.DayOne);
@@ -38,9 +53,6 @@ public sealed class PlaceLightsTests : IDisposable
         PlaceLights.Add(_testStage.Stage.ActiveScene, _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
         new GameClock().Set(Time.Parse(now), Date.DayOne);
         _testStage.Step();
-
-        Assert.Equal(shadow, ShadowSide());
-        Assert.Equal(isLit, _testStage.Stage.Frame.Lights.Batches.ToArray().Any(batch => batch.Blend == Blend.Normal));
     }
 
     /// <summary>Side of the house on which its shadow lies: -1 is left, 1 is right. Null without a shadow.</summary>

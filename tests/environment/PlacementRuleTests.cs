@@ -75,12 +75,17 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
     }
 
     [Fact]
-    public void Existing_floor_tile_can_be_turned_and_keeps_its_direction_in_a_save()
+    public void Floor_of_the_same_kind_can_be_laid_again_only_in_another_direction()
     {
         HouseItem tile = Make(TeakFloor);
         Assert.False(Evaluate(tile, new(10, 5)).valid);
         Assert.True(PlacementRule.GetRule(tile.Data).Evaluate(_house, tile, new(10, 5), Facing.Right).valid);
+    }
 
+    [Fact]
+    public void Floor_keeps_its_direction_in_a_save()
+    {
+        HouseItem tile = Make(TeakFloor);
         tile.Facing = Facing.Right;
         _house.Place(tile, new(10, 5));
         WorldGrid restored = WorldGridJsonCodec.Read(WorldGridJsonCodec.Write(_house))!;

@@ -27,7 +27,7 @@ public sealed class SavedWorldTests : IClassFixture<GameFixture>
         Harvest();
         string save = Save();
 
-        SystemRegistry.Load();
+        SystemRegistry.Load(); // a new game
         Assert.Equal(4, Garden.Objects.Count);
         Load(save);
         Assert.Equal(3, Garden.Objects.Count);
@@ -63,14 +63,21 @@ public sealed class SavedWorldTests : IClassFixture<GameFixture>
         SceneData townHall = Place("Kantor Pemerintahan");
         Places.Lock(townHall, new BilingualText("Dipakai soang.", "The geese have got it."));
         Load(Save());
-        Assert.Equal((true, "Dipakai soang."), (Places.IsLocked(townHall), Places.GetLockReason(townHall)));
-
-        Load(Save().Replace("Dipakai soang.", ""));
-        Assert.StartsWith("Tutup dulu", Places.GetLockReason(townHall));
+        Assert.True(Places.IsLocked(townHall));
+        Assert.Equal("Dipakai soang.", Places.GetLockReason(townHall));
 
         Places.Unlock(townHall);
         Load(Save());
         Assert.False(Places.IsLocked(townHall));
+    }
+
+    [Fact]
+    public void Place_locked_by_a_cutscene_without_a_reason_shows_a_general_one()
+    {
+        SceneData townHall = Place("Kantor Pemerintahan");
+        Places.Lock(townHall, new BilingualText("Dipakai soang.", "The geese have got it."));
+        Load(Save().Replace("Dipakai soang.", ""));
+        Assert.StartsWith("Tutup dulu", Places.GetLockReason(townHall));
     }
 
     [Fact]

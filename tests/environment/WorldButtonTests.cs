@@ -59,7 +59,8 @@ public sealed class WorldButtonTests : IDisposable
 
         _bed.IsEnabled = false;
         Tap(0, 0);
-        Assert.Equal((2, false), (_taps, HasSign));
+        Assert.Equal(2, _taps);
+        Assert.False(HasSign);
     }
 
     private void PointAt(float x, float y)

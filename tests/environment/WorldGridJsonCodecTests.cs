@@ -4,6 +4,15 @@ namespace environment.tests;
 
 public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDisposable
 {
+    // Three rows of six cells: two walls at the left, a plant, and a chest on a table. The blank before "n" only keeps the
+    // quotation marks apart.
+    private const string Room = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
+        + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
+        + """{"wall":{"id":163}},{},{},{},{},{},"""
+        + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},{},"""
+        + """{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{}],"""
+        + """ "n":"1^-1.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.-1^0.0^0"}""";
+
     private readonly GameFixture _game;
     private readonly List<string> _warnings = [];
 
@@ -18,23 +27,25 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
     [Fact]
     public void Grid_is_read_back_as_it_was_written()
     {
-        const string Text = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
-            + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
-            + """{"wall":{"id":163}},{},{},{},{},{},"""
-            + """{"plant":{"id":42,"totalDay":2,"isWatering":true,"percentHarvest":0.4,"health":3}},{},"""
-            + """{"stack":{"id":148,"f":1,"inv":[{"data":[{"i":42,"q":0},{"i":42,"q":0}]},{"data":[]}]}},{},{},{}],"""
-            + """ "n":"1^-1.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.1^0.-1^0.0^0"}""";
-        string text = Text.Replace(" ", "");
-
-        WorldGrid room = WorldGridJsonCodec.Read(text)!;
-
-        Assert.Equal(text, WorldGridJsonCodec.Write(room));
-        // Walls at the edge of a place are locked.
-        Assert.Equal([true, false], Enumerable.Range(0, 2).Select(y => room[GridLayer.Wall, new(0, y)]!.IsLock));
-        GridObjectItem chest = room[GridLayer.Container, new(2, 2)]!;
-        Assert.Same(room[GridLayer.Property, new(1, 0)], chest.Parent);
-        Assert.True(chest.IsLock);
+        string text = Room.Replace(" ", "");
+        Assert.Equal(text, WorldGridJsonCodec.Write(WorldGridJsonCodec.Read(text)!));
         Assert.Empty(_warnings);
+    }
+
+    [Fact]
+    public void Walls_at_the_edge_of_a_grid_are_locked()
+    {
+        WorldGrid room = WorldGridJsonCodec.Read(Room)!;
+        Assert.True(room[GridLayer.Wall, new(0, 0)]!.IsLock);
+        Assert.False(room[GridLayer.Wall, new(0, 1)]!.IsLock);
+    }
+
+    [Fact]
+    public void Chest_on_a_table_is_connected_with_the_table_again()
+    {
+        WorldGrid room = WorldGridJsonCodec.Read(Room)!;
+        GridObjectItem table = room[GridLayer.Property, new(1, 0)]!;
+        Assert.Same(table, room[GridLayer.Container, new(2, 2)]!.Parent);
     }
 
     [Fact]

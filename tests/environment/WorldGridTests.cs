@@ -88,17 +88,29 @@ public sealed class WorldGridTests : IDisposable
     }
 
     [Fact]
-    public void Locked_floor_and_full_chest_cannot_be_removed()
+    public void Locked_floor_is_not_replaced()
     {
-        PropertyItem chest = Furniture("1x1x0", PropertyInteraction.Inventory);
         FloorItem floor = Floor(1);
         floor.IsLock = true;
-        _room.Place(chest, new(0, 0)); // usable at the edge of the room, too
         _room.Place(floor, new(0, 0));
-        Assert.Same(chest, _room.GetObjectAt(new(0, 0)));
-
         _room.Place(Floor(2), new(0, 0));
         Assert.Same(floor, _room[GridLayer.Floor, new(0, 0)]);
+    }
+
+    [Fact]
+    public void Chest_at_the_edge_of_a_room_can_be_tapped()
+    {
+        PropertyItem chest = Furniture("1x1x0", PropertyInteraction.Inventory);
+        _room.Place(chest, new(0, 0));
+        _room.Place(Floor(1), new(0, 0));
+        Assert.Same(chest, _room.GetObjectAt(new(0, 0)));
+    }
+
+    [Fact]
+    public void Chest_can_be_removed_only_while_it_is_empty()
+    {
+        PropertyItem chest = Furniture("1x1x0", PropertyInteraction.Inventory);
+        _room.Place(chest, new(0, 0));
 
         IItem soap = Furniture("1x1x0");
         chest.inventory!.Add(soap);
@@ -139,7 +151,8 @@ public sealed class WorldGridTests : IDisposable
 
         Assert.Same(floor, factory.CreateItem(Floor(2).Data, ItemQuality.Biasa));
         Assert.NotSame(floor, factory.CreateItem(Floor(2).Data, ItemQuality.Biasa));
-        Assert.Equal((2, false), (floor.DataId, floor.IsLock));
+        Assert.Equal(2, floor.DataId);
+        Assert.False(floor.IsLock);
     }
 
     private static T[] Column<T>(int x, Func<GridPoint, T> getValue) => [.. Enumerable.Range(0, 4).Select(y => getValue(new(x, y)))];

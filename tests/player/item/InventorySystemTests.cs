@@ -204,7 +204,8 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
         (IReadOnlyList<IItem> pickedItems, bool isEnough) =
             Assert.Single(_inventory.CollectRecipeMaterials(_game.Content.Get<Recipe>(recipe)));
 
-        Assert.Equal((picked, isComplete), (string.Join(", ", pickedItems.Select(Name)), isEnough));
+        Assert.Equal(picked, string.Join(", ", pickedItems.Select(Name)));
+        Assert.Equal(isComplete, isEnough);
     }
 
     [Fact]

@@ -38,7 +38,7 @@ public sealed class ItemSlotViewTests : IDisposable
     [InlineData("3 Apel", "2 Apel", "", "5 Apel")]
     [InlineData("3 Apel", "9 Apel", "2 Apel", "10 Apel")]
     [InlineData("3 Apel", "2 Wader", "2 Wader", "3 Apel")]
-    [InlineData("3 Apel", "2 Apel Bagus", "3 Apel", "2 Apel Bagus")] // another quality swaps places
+    [InlineData("3 Apel", "2 Apel Bagus", "3 Apel", "2 Apel Bagus")] // another quality is refused
     [InlineData("3 Apel", "locked", "3 Apel", "locked")]
     [InlineData("", "3 Apel", "", "3 Apel")]
     public void Stack_dropped_on_another_joins_it_or_swaps_places(string first, string second, string firstAfter, string secondAfter)
@@ -49,7 +49,8 @@ public sealed class ItemSlotViewTests : IDisposable
         _input.PointAt(_first).DragTo(_second);
 
         Assert.Equal((firstAfter, secondAfter), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
-        Assert.Equal((firstAfter == "", _bag.Slots[1].Icon), (_first.ItemPicture is null, _second.ItemPicture?.Picture));
+        Assert.Equal(_bag.Slots[0].Count > 0, _first.ItemPicture is not null);
+        Assert.Equal(_bag.Slots[1].Icon, _second.ItemPicture?.Picture);
         Assert.Equal(firstAfter != first, _first.WasDropAccepted);
     }
 

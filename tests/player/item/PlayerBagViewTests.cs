@@ -88,7 +88,8 @@ public sealed class PlayerBagViewTests : IDisposable
         if (onlyTaps) _driver.Tap(FirstSlot).TapDropTarget(SellTarget);
         else _driver.Drag(FirstSlot, SellTarget);
 
-        Assert.Equal((1, false), (timesSold, _driver.Stage.Canvases.Find(SellTarget)!.IsVisible));
+        Assert.Equal(1, timesSold);
+        Assert.False(_driver.Stage.Canvases.Find(SellTarget)!.IsVisible);
     }
 
     private void AddItems(string name, int count) =>

@@ -17,7 +17,9 @@ public sealed class CraftingTests
             foreach (int tool in game.Sequence.ToArray()) game.Input(tool);
             Wait(seconds: 2); // while the result is shown
 
-            Assert.Equal((turn, true, turn == 2), (game.CurrentPlay, game.IsCorrect, game.IsLastTurn));
+            Assert.True(game.IsCorrect);
+            Assert.Equal(turn, game.CurrentPlay);
+            Assert.Equal(turn == 2, game.IsLastTurn);
         }
 
         void Wait(float seconds)

@@ -45,7 +45,8 @@ public sealed class RecipeBookTests : IDisposable
 
         IngredientSelection selection = new IngredientSelection(Get<Recipe>(recipe).allEntry[0]).PickFrom(PlayerInventory.Bag);
 
-        Assert.Equal((picked, isComplete), (string.Join(", ", selection.Items.Select(Name)), selection.IsComplete));
+        Assert.Equal(picked, string.Join(", ", selection.Items.Select(Name)));
+        Assert.Equal(isComplete, selection.IsComplete);
     }
 
     [Fact]

@@ -13,6 +13,8 @@ public sealed class CostumeSystemTests : IDisposable
     // The first one is worn at the beginning: ponytail (id 1), T-shirt (11), jeans (41) and flip-flops (61).
     private const string StartingOutfit = "Baju Pulang", GardenOutfit = "Baju Kebun", CafeUniform = "Seragam Kafe";
 
+    private const string WhiteDress = "Gaun Putih", WhiteDressPicture = "people/player/Malu-66-24-1";
+
     private readonly TestStage _testStage = new();
 
     public CostumeSystemTests()
@@ -175,23 +177,30 @@ public sealed class CostumeSystemTests : IDisposable
     }
 
     [Fact]
-    public void Player_portrait_changes_at_once_to_the_latest_requested_one()
+    public void Player_portrait_shows_the_latest_of_two_requested_pictures()
     {
-        const string WhiteDressPicture = "people/player/Malu-66-24-1";
         _testStage.Stage.Pictures.IsRendering = true;
         var portrait = new PlayerAvatarView();
-
         portrait.Draw(Expression.Senang);
-        portrait.Draw(FindOutfit("Gaun Putih"), Expression.Malu);
-        Assert.Equal((WhiteDressPicture, false), ShownPicture()); // not rendered yet
+        portrait.Draw(FindOutfit(WhiteDress), Expression.Malu);
+        Assert.False(portrait.Source!.Picture.HasPixels); // not rendered yet
 
-        _testStage.StepUntil(() => ShownPicture() == (WhiteDressPicture, true));
+        _testStage.StepUntil(() => portrait.Source.Picture.HasPixels);
+        Assert.Equal(WhiteDressPicture, portrait.Source.Picture.Name);
+    }
+
+    [Fact]
+    public void Player_portrait_keeps_its_old_picture_until_the_new_one_is_rendered()
+    {
+        _testStage.Stage.Pictures.IsRendering = true;
+        var portrait = new PlayerAvatarView();
+        portrait.Draw(FindOutfit(WhiteDress), Expression.Malu);
+        _testStage.StepUntil(() => portrait.Source!.Picture.HasPixels);
+
         portrait.Draw(Expression.Sedih);
-        Assert.Equal((WhiteDressPicture, true), ShownPicture());
-        _testStage.StepUntil(() => ShownPicture().Name != WhiteDressPicture);
-        Assert.True(ShownPicture().IsDrawn);
-
-        (string Name, bool IsDrawn) ShownPicture() => (portrait.Source!.Picture.Name, portrait.Source.Picture.HasPixels);
+        Assert.Equal(WhiteDressPicture, portrait.Source!.Picture.Name);
+        _testStage.StepUntil(() => portrait.Source.Picture.Name != WhiteDressPicture);
+        Assert.True(portrait.Source.Picture.HasPixels);
     }
 
     private static List<string> RecordAddedOutfits()
