@@ -43,7 +43,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     public GridObjectItem? this[GridLayer layer, GridPoint cell] => _objects.GetValueOrDefault(new GridCellKey(layer, cell));
 
     /// <summary>
-    /// Places an item, and removes the one that was in the same layer and cell. Returns false if that can't be removed, or if it
+    /// Places an item, and removes the one with the same layer and lower left cell. Returns false if that can't be removed, or if it
     /// is the same kind of item with the same rotation.
     /// </summary>
     public bool Place(GridObjectItem gridObject, GridPoint cell)
@@ -65,7 +65,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     }
 
     /// <summary>
-    /// Removes an item. Returns false if it is locked, carries other items or is not on this grid.
+    /// Removes an item. Returns false if it is locked, carries other items, holds a door or is not on this grid.
     /// <paramref name="processRelease"/> is false for an item that is only being moved: then listeners and views are not
     /// notified.
     /// </summary>
@@ -108,7 +108,7 @@ public sealed class WorldGrid(int userId, GridArea area)
         }
     }
 
-    /// <summary>Whether the item can be removed: it is not locked, and nothing lies in it or stands on it.</summary>
+    /// <summary>Whether the item can be removed: it is not locked, no items lie in it or stand on it, and it holds no door.</summary>
     public bool IsRemovable(GridObjectItem gridObject) => !gridObject.IsLock && !SupportsAnything(gridObject);
 
     /// <summary>
@@ -131,7 +131,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     public PropertyItem? GetContainerAt(GridPoint cell) =>
         Objects.OfType<PropertyItem>().Where(table => table.Surface.Contains(cell)).MinBy(static table => table.Cell.y);
 
-    /// <summary>The item on the ground in this cell. Ignores carpets.</summary>
+    /// <summary>The wall, the plant or the piece of furniture in this cell, or null. Ignores carpets and what stands on a table.</summary>
     public GridObjectItem? GetGroundObject(GridPoint cell) => _groundObjects.GetValueOrDefault(cell);
 
     public GridObjectItem? GetCarpet(GridPoint cell) => _carpets.GetValueOrDefault(cell);

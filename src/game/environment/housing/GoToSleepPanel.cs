@@ -23,7 +23,7 @@ internal static class GoToSleepPanel
     private static void GoToBed(Action action) =>
         AskIf(Time.Now.hour is >= 6 and < 12, HomeTexts.ConfirmSleepEarly.GetText($"{Time.Now}"), action);
 
-    /// <summary>Asks for confirmation if the player has never saved a game.</summary>
+    /// <summary>Asks for confirmation if this game has never been saved.</summary>
     private static void Sleep() =>
         AskIf(GLOBAL.LastSaveTime == GLOBAL.NeverSaved, HomeTexts.ConfirmSleepUnsaved, static () => GLOBAL.App.ToNextDay());
 

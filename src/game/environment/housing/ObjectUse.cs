@@ -8,8 +8,8 @@ namespace environment;
 /// <summary>What the player can do with an object in a place, such as sleeping in a bed.</summary>
 /// <param name="Icon">Icon of the sign above the object.</param>
 /// <param name="Begin">
-/// Called when the player character has reached the object. Receives its tier (see <see cref="PropertyData.tier"/>) and, if it
-/// is a chest of the player's own, its contents.
+/// Called when the player character has reached the object, or at once if it is <see cref="IsUsableFromAfar"/>. Receives its tier
+/// (see <see cref="PropertyData.tier"/>) and, if it is a chest of the player's own, its contents.
 /// </param>
 internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
 {
@@ -23,7 +23,10 @@ internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
     /// </summary>
     public bool HasVillagerBehind { get; init; }
 
-    /// <summary>Whether it can be used at once, without walking up to it.</summary>
+    /// <summary>
+    /// Whether it can be used at once, without walking up to it. Only for objects that belong to a place: the player character
+    /// always walks up to furniture that the player has placed.
+    /// </summary>
     public bool IsUsableFromAfar { get; init; }
 
     public WorldButton CreateButton(Picture picture, UITheme theme, FactValue? unlockedBy = null, string whileLocked = "")
