@@ -2,7 +2,7 @@ using economy;
 
 namespace item;
 
-/// <summary>Something with a price in shops. They also buy such items from the player.</summary>
+/// <summary>Something with a price in shops. Shops also buy such items from the player, except for special ones.</summary>
 public interface ISellable
 {
     /// <summary>Price of one in a shop.</summary>

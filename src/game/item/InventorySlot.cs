@@ -38,7 +38,7 @@ public sealed class InventorySlot
     public int MaxStack { get; private set; }
     public Picture? Icon { get; private set; }
 
-    /// <summary>Coins that the player gets for this many items; 0 if they can't be sold.</summary>
+    /// <summary>Coins that the player gets for this many items; 0 if they have no price. Doesn't check that shops buy them.</summary>
     public int GetSellPrice(int count) => Count > 0 && _items[0] is ISellable sellable ? count * sellable.SellPrice : 0;
 
     /// <param name="item">An item that is in no other slot.</param>

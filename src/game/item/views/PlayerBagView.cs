@@ -163,7 +163,9 @@ public sealed class PlayerBagView : Element
         if (!view.WasDropAccepted && GetUsageHint(view) is { } hint) ShowText(hint);
     }
 
-    /// <summary>Hint where an item can be used. Null if it can be used here, or isn't tied to a location.</summary>
+    /// <summary>
+    /// Hint where an item can be used. Null if it can be used here, or isn't tied to a location. A fishing rod always has a hint.
+    /// </summary>
     private string? GetUsageHint(ItemSlotView view) => view.Item?.Data switch
     {
         ToolData { toolType: ToolType.Fisher } => BagTexts.UseAtWater,
