@@ -45,7 +45,7 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
         Assert.Equal(isAllowed, Evaluate(Make(id), new GridPoint(x, y)).valid);
 
     [Fact]
-    public void Only_a_carpet_can_be_placed_under_the_player_character()
+    public void Carpet_but_no_chair_can_be_placed_under_the_player_character()
     {
         _house.playerCell = new(10, 5);
 

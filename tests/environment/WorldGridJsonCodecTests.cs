@@ -80,7 +80,7 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
     }
 
     [Fact]
-    public void Objects_that_no_longer_fit_into_a_damaged_house_are_left_out()
+    public void Objects_that_no_longer_fit_into_a_smaller_house_are_left_out()
     {
         GridArea house = GridArea.FromPlan(["....", "...."], default, cellSize: 1);
         List<string> skipped = [];
@@ -104,15 +104,26 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
     }
 
     [Fact]
-    public void Grid_position_comes_from_the_place_and_plant_values_are_limited()
+    public void Grid_position_comes_from_the_place_instead_of_the_save()
     {
         GridArea place = GridArea.FromPlan(["."], new(3, 4), cellSize: 0.5f);
 
         WorldGrid bed = WorldGridJsonCodec.Read("""
-            { "n": "1^0", "sizeX": 1, "sizeY": 1, "cell": 900, "px": 1e30, "py": 0, "objects": [{ "plant": { "id": 42, "totalDay": -4, "isWatering": false, "percentHarvest": 70, "health": 2000000000 } }] }
+            { "n": "1^0", "sizeX": 1, "sizeY": 1, "cell": 900, "px": 1e30, "py": 0, "objects": [{}] }
             """, place)!;
 
         Assert.Equal((place.origin, place.cellSize), (bed.area.origin, bed.area.cellSize));
+    }
+
+    [Fact]
+    public void Impossible_values_of_a_saved_plant_are_limited()
+    {
+        WorldGrid bed = WorldGridJsonCodec.Read("""
+            {
+              "n": "1^0", "sizeX": 1, "sizeY": 1, "cell": 1, "px": 0, "py": 0,
+              "objects": [{ "plant": { "id": 42, "totalDay": -4, "isWatering": false, "percentHarvest": 70, "health": 2000000000 } }]
+            }
+            """)!;
         var plant = (PlantInstance)bed[GridLayer.Plant, default]!;
         Assert.Equal((0, 1, 5), (plant.totalDay, plant.percentHarvest, plant.health));
     }

@@ -4,7 +4,7 @@ using userInterface;
 
 namespace item.tests;
 
-/// <summary>The item bar of the HUD, and the targets beside it that sell or discard a stack.</summary>
+/// <summary>The item bar of the HUD, and the targets above it that sell or discard a stack.</summary>
 public sealed class PlayerBagViewTests : IDisposable
 {
     // Names of elements on the screen.
