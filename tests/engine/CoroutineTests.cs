@@ -209,6 +209,19 @@ public sealed class CoroutineTests : IDisposable
         Assert.Equal(["next frame", "end of frame"], _events);
     }
 
+    [Fact]
+    public void Coroutines_of_a_paused_component_continue_only_when_it_is_resumed()
+    {
+        Coroutine[] coroutines = [_component.Run(WaitFor(Wait.Seconds(0))), _component.Run(WaitFor(Wait.EndOfFrame))];
+        _component.IsPaused = true;
+        _testStage.Play(seconds: 0.1f);
+        Assert.All(coroutines, static coroutine => Assert.False(coroutine.IsDone));
+
+        _component.IsPaused = false;
+        _testStage.Step();
+        Assert.All(coroutines, static coroutine => Assert.True(coroutine.IsDone));
+    }
+
     private static IEnumerator WaitFor(object yielded)
     {
         yield return yielded;

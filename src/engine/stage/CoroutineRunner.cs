@@ -32,7 +32,7 @@ internal sealed class CoroutineRunner(Log log)
         int count = _coroutines.Count;
         for (int i = 0; i < count; i++)
         {
-            if (_coroutines[i].WaitsForEndOfFrame) _coroutines[i].Advance(0);
+            if (_coroutines[i] is { WaitsForEndOfFrame: true, IsPaused: false } coroutine) coroutine.Advance(0);
         }
         _coroutines.RemoveAll(static coroutine => coroutine.IsDone);
     }
