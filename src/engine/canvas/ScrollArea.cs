@@ -24,23 +24,19 @@ public class ScrollArea : Element
     private double _lastDragTime;
     private bool _isScrollToEndPending;
 
-    /// <summary>Whether the area scrolls horizontally instead of vertically.</summary>
-    public bool IsHorizontal { get; init; }
-
-    /// <summary>How far the area is scrolled from the start.</summary>
+    /// <summary>How far the area is scrolled down from the start.</summary>
     public float Offset { get => Math.Clamp(_offset.At(Now), 0, MaxOffset); set => ScrollTo(value, seconds: 0); }
     public float ViewLength { get; private set; }
     public float ContentLength { get; private set; }
 
     private float MaxOffset => MathF.Max(0, ContentLength - ViewLength);
-    private int Axis => IsHorizontal ? 0 : 1;
     private double Now => Canvas?.Stage.Now ?? 0;
 
     /// <summary>Scrolls as little as needed to show all of an element inside.</summary>
     public void ScrollIntoView(Element element)
     {
         Rect bounds = element.BoundsIn(this);
-        float start = bounds.Corner[Axis] - Padding.TopLeft[Axis] + _arrangedOffset, end = start + bounds.Size[Axis];
+        float start = bounds.Y - Padding.Top + _arrangedOffset, end = start + bounds.Height;
         if (start < _offset.Target) ScrollTo(start, SmoothScrollSeconds);
         else if (end > _offset.Target + ViewLength) ScrollTo(end - ViewLength, SmoothScrollSeconds);
     }
@@ -64,14 +60,14 @@ public class ScrollArea : Element
                 ScrollTo(_offset.Target - touch.Notches * UnitsPerNotch, SmoothScrollSeconds);
                 return true;
             case TouchKind.DragStart:
-                bool isAcross = MathF.Abs(touch.Delta[Axis]) < MathF.Abs(touch.Delta[1 - Axis]);
-                if (isAcross) return false;
+                bool isSideways = MathF.Abs(touch.Delta.Y) < MathF.Abs(touch.Delta.X);
+                if (isSideways) return false;
                 _dragSpeed = 0;
                 _lastDragTime = Now;
-                DragBy(touch.Delta[Axis]);
+                DragBy(touch.Delta.Y);
                 return true;
             case TouchKind.Drag:
-                DragBy(touch.Delta[Axis]);
+                DragBy(touch.Delta.Y);
                 return true;
             case TouchKind.DragEnd:
                 // Continues at the speed of the drag and slows down evenly, which takes it half as far as without slowing down.
@@ -86,21 +82,17 @@ public class ScrollArea : Element
     protected override bool ShowsChildrenAt(Vector2 point) => new Rect(default, Size).Contains(point);
 
     protected override Vector2 MeasureContent(Vector2 availableSize) =>
-        Vector2.Min(availableSize, MeasureFullContent(WithUnlimitedLength(availableSize)));
+        Vector2.Min(availableSize, MeasureFullContent(WithUnlimitedHeight(availableSize)));
 
     protected override void ArrangeContent(Rect area)
     {
-        Vector2 contentSize = Vector2.Max(area.Size, MeasureFullContent(WithUnlimitedLength(area.Size)));
-        contentSize[1 - Axis] = area.Size[1 - Axis];
-        ViewLength = area.Size[Axis];
-        ContentLength = contentSize[Axis];
+        ViewLength = area.Height;
+        ContentLength = MathF.Max(area.Height, MeasureFullContent(WithUnlimitedHeight(area.Size)).Y);
 
         if (_isScrollToEndPending) _offset.AnimateTo(MaxOffset, seconds: 0, Now);
         _isScrollToEndPending = false;
-        Vector2 corner = area.Corner;
         _arrangedOffset = Offset;
-        corner[Axis] -= _arrangedOffset;
-        ArrangeFullContent(new Rect(corner, contentSize));
+        ArrangeFullContent(area with { Y = area.Y - _arrangedOffset, Height = ContentLength });
         if (_offset.IsMoving(Now)) InvalidateLayout(); // arranged again in the next frame
     }
 
@@ -115,11 +107,7 @@ public class ScrollArea : Element
     private protected virtual Vector2 MeasureFullContent(Vector2 availableSize) => base.MeasureContent(availableSize);
     private protected virtual void ArrangeFullContent(Rect area) => base.ArrangeContent(area);
 
-    private Vector2 WithUnlimitedLength(Vector2 size)
-    {
-        size[Axis] = float.PositiveInfinity;
-        return size;
-    }
+    private static Vector2 WithUnlimitedHeight(Vector2 size) => size with { Y = float.PositiveInfinity };
 
     private void DragBy(float distance)
     {

@@ -12,17 +12,17 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
 
     public override bool TakesFocus => false;
 
-    private int Axis => area.IsHorizontal ? 0 : 1;
+    // Half a unit isn't worth a scroll bar.
     private bool IsNeeded => area.IsVisible && area.ContentLength > area.ViewLength + 0.5f;
-    private float ThumbLength => MathF.Max(MinThumbLength, Size[Axis] * area.ViewLength / area.ContentLength);
-    private float ThumbTravelPerUnit => (Size[Axis] - ThumbLength) / (area.ContentLength - area.ViewLength);
+    private float ThumbLength => MathF.Max(MinThumbLength, Size.Y * area.ViewLength / area.ContentLength);
+    private float ThumbTravelPerUnit => (Size.Y - ThumbLength) / (area.ContentLength - area.ViewLength);
 
     public override bool OnTouch(in Touch touch)
     {
         if (!IsNeeded) return false;
         if (touch.Kind is TouchKind.Wheel) return area.OnTouch(touch);
-        if (touch.Kind is TouchKind.Press) MoveThumbTo(touch.Point[Axis]);
-        if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Delta[Axis] / ThumbTravelPerUnit;
+        if (touch.Kind is TouchKind.Press) MoveThumbTo(touch.Point.Y);
+        if (touch.Kind is TouchKind.DragStart or TouchKind.Drag) area.Offset += touch.Delta.Y / ThumbTravelPerUnit;
         return touch.Kind is TouchKind.Press or TouchKind.Click or TouchKind.DragStart or TouchKind.Drag;
     }
 
@@ -36,8 +36,7 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
 
     protected override bool HitTest(Vector2 point)
     {
-        Vector2 margin = default;
-        margin[1 - Axis] = SideHitMargin;
+        var margin = new Vector2(SideHitMargin, 0);
         return IsNeeded && new Rect(-margin, Size + 2 * margin).Contains(point);
     }
 
@@ -49,10 +48,7 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
     {
         if (!IsNeeded) return;
         context.Draw(track, new Rect(default, Size));
-        Vector2 corner = default, size = Size;
-        corner[Axis] = area.Offset * ThumbTravelPerUnit;
-        size[Axis] = ThumbLength;
-        context.Draw(thumb, new Rect(corner, size));
+        context.Draw(thumb, new Rect(0, area.Offset * ThumbTravelPerUnit, Size.X, ThumbLength));
     }
 
     /// <summary>Centers the thumb on a press beside it.</summary>

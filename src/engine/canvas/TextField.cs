@@ -9,6 +9,7 @@ public class TextField(TextStyle style) : Widget
     // How long the caret is shown, and then hidden.
     private const double BlinkSeconds = 0.53;
     private const float CaretWidth = 3;
+    private static readonly Color s_selectionColor = Color.Hex("#F4B44080");
 
     private TextBlock? _textBlock;
     private TextBlock? _placeholderBlock;
@@ -21,11 +22,12 @@ public class TextField(TextStyle style) : Widget
     public UIPicture? Background { get; set; }
     public UIPicture? FocusedBackground { get; set; }
     public Color CaretColor { get; set; } = Color.Black;
-    public Color SelectionColor { get; set; } = Color.Hex("#F4B44080");
 
     /// <summary>Shown while the field is empty.</summary>
     public string Placeholder { get; set; } = "";
     public TextStyle? PlaceholderStyle { get; set; }
+
+    /// <summary>Limit for what the player types or pastes. A longer <see cref="Text"/> that the game sets is kept.</summary>
     public int MaxLength { get; set; } = int.MaxValue;
     public Action<string>? Changed { get; set; }
 
@@ -131,7 +133,7 @@ public class TextField(TextStyle style) : Widget
         if (IsFocused && HasSelection)
         {
             float selectionX = TextBlock.CaretAt(SelectionStart).X;
-            scrolledContext.Fill(caret with { X = selectionX, Width = TextBlock.CaretAt(SelectionEnd).X - selectionX }, SelectionColor);
+            scrolledContext.Fill(caret with { X = selectionX, Width = TextBlock.CaretAt(SelectionEnd).X - selectionX }, s_selectionColor);
         }
         scrolledContext.Draw(TextBlock, default);
         bool isCaretShown = IsFocused && (int)((context.Now - _lastCaretMoveTime) / BlinkSeconds) % 2 == 0;

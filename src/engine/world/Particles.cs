@@ -31,14 +31,11 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
     /// </summary>
     public bool FillsView { get; set; }
 
-    /// <summary>World units per second, at the start.</summary>
+    /// <summary>World units per second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>Largest random deviation from <see cref="Velocity"/>.</summary>
     public float Spread { get; set; }
-
-    /// <summary>Change of the velocity per second, such as gravity or wind.</summary>
-    public Vector2 Acceleration { get; set; }
 
     /// <summary>Fastest random rotation to either side, in degrees per second.</summary>
     public float MaxRotationSpeed { get; set; }
@@ -104,11 +101,10 @@ public sealed class Particles(params Picture[] pictures) : WorldDrawable
         };
     }
 
-    private void Move(ref Particle particle, float seconds)
+    private static void Move(ref Particle particle, float seconds)
     {
         particle.AgeSeconds += seconds;
         particle.Angle += particle.RotationSpeed * seconds;
-        particle.Velocity += Acceleration * seconds;
         particle.Position += particle.Velocity * seconds;
     }
 
