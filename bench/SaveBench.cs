@@ -53,7 +53,7 @@ public class SaveBench : GameBench
         foreach (ItemData data in all) inventory.AddItem(data, ItemQuality.Biasa, count: 5);
     }
 
-    /// <summary>Fills the only garden of the game with as much as two gardens and a house can hold.</summary>
+    /// <summary>Fills one garden with as much as all gardens and houses of the game can hold.</summary>
     private static void FillPlaces()
     {
         var world = new WorldGrid(0, GridArea.FromPlan([.. Enumerable.Repeat(new string('.', 44), 24)], default, cellSize: 0.64f));

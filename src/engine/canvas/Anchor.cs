@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>
-/// A relative position in a rectangle, from (0, 0) at the upper left to (1, 1) at the lower right. If it is not set, the parent's
-/// setting is used.
-/// </summary>
+/// <summary>A relative position in a rectangle, from (0, 0) at the upper left to (1, 1) at the lower right.</summary>
 public readonly record struct Anchor(float X, float Y)
 {
     public static readonly Anchor TopLeft = new(0, 0);
@@ -18,6 +15,8 @@ public readonly record struct Anchor(float X, float Y)
     public static readonly Anchor Bottom = new(0.5f, 1);
     public static readonly Anchor BottomRight = new(1, 1);
 
+    /// <summary>False only for <c>default</c>, which stands for an anchor that was not set.</summary>
     public bool IsSet { get; } = true;
+
     public Vector2 Point => new(X, Y);
 }

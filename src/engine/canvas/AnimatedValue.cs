@@ -1,7 +1,8 @@
 namespace engine;
 
 /// <summary>
-/// A number that moves smoothly to a new value. The current value is calculated from the time, so no updates are needed.
+/// A number that moves to a new value, and slows down on the way. The current value is calculated from the time, so no updates are
+/// needed.
 /// </summary>
 internal struct AnimatedValue(float value)
 {

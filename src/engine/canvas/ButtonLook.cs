@@ -15,7 +15,7 @@ public sealed record ButtonLook(UIPicture? Normal = null)
     /// <summary>How far the content moves down when the button is pressed.</summary>
     public float PressedOffset { get; init; }
 
-    /// <summary>Scale of the whole button under the pointer.</summary>
+    /// <summary>Scale of the whole button while it is under the pointer or has the keyboard focus.</summary>
     public float HoverScale { get; init; } = 1;
 
     /// <summary>Scale of the whole button while it is pressed.</summary>

@@ -50,7 +50,7 @@ public sealed class Canvases
     /// <summary>Whether the player can use a widget now: it is visible and enabled, and nothing covers it.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Navigation.CanReach(widget);
 
-    /// <summary>Whether something covers the center of this canvas, such as a pop-up or a fade.</summary>
+    /// <summary>Whether the topmost element in the middle of the window is on another canvas, such as a pop-up or a fade.</summary>
     public bool IsCovered(Canvas screen) => FindAt(_stage.Frame.Size / 2, includeNear: false) is { } top && top.Canvas != screen;
 
     internal IReadOnlyList<Canvas> All => _canvases;

@@ -56,7 +56,7 @@ public class Element : ITouchable
     /// <summary>Free space around the element.</summary>
     public Edges Margin { get; set => SetField(ref field, value); }
 
-    /// <summary>Anchor of the children that have none of their own.</summary>
+    /// <summary>Anchor of the children that have none of their own. If not set, they are at the upper left.</summary>
     public Anchor Align { get; set => SetField(ref field, value); }
 
     /// <summary>Whether the element is shown. A hidden one takes no space.</summary>
@@ -77,8 +77,9 @@ public class Element : ITouchable
     /// <summary>Whether the pointer can hit the element or its children. If not, it goes through them.</summary>
     public bool IsTouchable { get; set; } = true;
 
-    // The following properties are for animations. They change the drawing, but not the layout.
+    // The following properties are for animations. They change what is seen and hit by the pointer, but not the layout.
 
+    /// <summary>From 0 to 1. At 0, the pointer goes through the element and its children.</summary>
     public float Opacity { get; set; } = 1;
     public Color Tint { get; set; } = Color.White;
     public Vector2 Shift { get; set; }
@@ -190,18 +191,18 @@ public class Element : ITouchable
         for (int i = 0; i < children.Count; i++) children[i].Draw(context);
     }
 
-    /// <summary>Whether the pointer hits the element at this point. It goes through elements that draw nothing.</summary>
+    /// <summary>Whether the pointer hits the element itself at this point. If not, it may still hit a child.</summary>
     protected virtual bool HitTest(Vector2 point) => false;
 
     /// <summary>Whether the children can be seen and touched at this point.</summary>
     protected virtual bool ShowsChildrenAt(Vector2 point) => true;
 
-    /// <summary>Called when the element or one of its parents has been enabled or disabled.</summary>
+    /// <summary>Called when the element or one of its parents has been enabled or disabled, or it was added to a disabled one.</summary>
     protected virtual void OnEnabledChanged() { }
 
     protected virtual void OnChildrenChanged() { }
 
-    /// <summary>Requests a new layout before this frame is drawn, as the element's size may have changed.</summary>
+    /// <summary>Requests that the next layout measures and arranges the element again, as its size may have changed.</summary>
     protected void InvalidateLayout()
     {
         for (Element? element = this; element is { _isMeasured: true } or { _isArranged: true }; element = element.Parent)

@@ -43,6 +43,7 @@ internal sealed class KeyboardNavigation(Canvases canvases)
     public Widget? FindByShortcut(Key key) => FindTopmost(widget => widget.Shortcut == key);
 
     /// <summary>Returns the scroll bar of the topmost list that can be scrolled, or null.</summary>
+    // The pointer goes through a scroll bar that has nothing to scroll, so `FindTopmost` doesn't find it.
     public Widget? FindScrollBar() => FindTopmost(static widget => widget is ScrollBar);
 
     public bool CanReach(Widget widget)

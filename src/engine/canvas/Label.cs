@@ -6,7 +6,7 @@ namespace engine;
 public class Label : Element
 {
     private TextBlock? _textBlock;
-    private bool _isLong; // whether the text needs the long style
+    private bool _isLong; // whether the normal style is too large
 
     public Label(string text, TextStyle style)
     {
@@ -18,7 +18,7 @@ public class Label : Element
     public TextStyle Style { get; set => SetField(ref field, value); }
     public TextAlign TextAlign { get; set => SetField(ref field, value); }
 
-    /// <summary>Largest width of a line. The available space is a limit, too.</summary>
+    /// <summary>Width at which lines wrap, if less space isn't available anyway.</summary>
     public float MaxWidth { get; set => SetField(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Whether lines wrap. If not, they only end at the line breaks in the text.</summary>

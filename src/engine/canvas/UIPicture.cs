@@ -5,7 +5,7 @@ namespace engine;
 
 /// <summary>
 /// A picture that can be drawn in any size. With margins, it is a nine-patch: the margins keep their width, and the middle is
-/// stretched or, for a pattern, repeated. Without margins, the whole picture is scaled and keeps its proportions.
+/// stretched or, for a pattern, repeated from left to right. Without margins, the whole picture is scaled and keeps its proportions.
 /// </summary>
 public sealed record UIPicture(Picture Picture, Edges Margins = default, bool RepeatsCenter = false)
 {

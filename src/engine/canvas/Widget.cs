@@ -5,7 +5,7 @@ namespace engine;
 /// <summary>Base class for elements that the player uses with the pointer or the keyboard.</summary>
 public abstract class Widget : Element
 {
-    // Smallest hit area that suits a finger, even if the widget is smaller.
+    // Width and height of the area in which a press still counts for a smaller widget, if it hits no other one.
     private const float MinTouchSize = 88;
 
     /// <summary>

@@ -19,7 +19,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
     private readonly List<(ContentEntry Entry, JsonElement Json)> _jsonAssets = [];
     private readonly List<(ContentEntry Entry, string Text, ContentLanguage Language)> _scripts = [];
 
-    /// <summary>Returns all errors.</summary>
+    /// <summary>Reads everything, and returns all errors.</summary>
     public IReadOnlyList<string> Read()
     {
         foreach (ContentCollection collection in values.AssetCollections.Values) ReadNames(collection);

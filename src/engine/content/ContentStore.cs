@@ -94,8 +94,8 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// Registers a check across several fields or assets. <paramref name="findFaults"/> returns each wrong field and the reason.
-    /// It isn't called for assets that already have errors.
+    /// Registers a check across several fields or assets, for JSON assets of exactly this type. <paramref name="findFaults"/> returns
+    /// each wrong field and the reason. It isn't called for assets that already have errors, nor for those of a subclass.
     /// </summary>
     public ContentStore Rule<T>(Func<T, IEnumerable<(string Field, string Fault)>> findFaults) where T : class
     {
@@ -104,8 +104,8 @@ public sealed class ContentStore(string folder, Log log)
     }
 
     /// <summary>
-    /// Loads everything in the background. Returns all errors, sorted by file, and logs them. An asset with an error still
-    /// exists, without the wrong field.
+    /// Loads everything in the background. Returns all errors, sorted by file, and logs them. An asset with a wrong field
+    /// still exists, without that field.
     /// </summary>
     public Task<IReadOnlyList<string>> Load() => _loading ??= LoadOnce();
 

@@ -53,7 +53,8 @@ public sealed class Frame
     public float Blur { get; private set; }
 
     /// <summary>
-    /// The canvases: panels, fades and pop-ups. While any picture on them has no pixels yet, the previous screen stays visible.
+    /// The canvases: panels, fades and pop-ups. While any picture on them has no pixels yet, the previous screen stays visible, for
+    /// half a second at most.
     /// </summary>
     public DrawList Screen { get; private set; } = new();
 

@@ -20,19 +20,22 @@ public sealed class Input
         _keyboard = new Keyboard(stage);
     }
 
-    /// <summary>Raised for a key press that no canvas has handled.</summary>
+    /// <summary>Raised for a key press that no canvas has handled, unless it comes too soon to be meant for the game world.</summary>
     public event Action<Key>? KeyPressed { add => _keyboard.Pressed += value; remove => _keyboard.Pressed -= value; }
 
     /// <summary>Pointer position in window pixels.</summary>
     public Vector2 Pointer => _pointer.Position;
     public bool IsPressed => _pointer.IsDown;
 
-    /// <summary>The item being dragged or selected by a tap; null if none.</summary>
+    /// <summary>
+    /// The item selected by a tap, or whatever is being dragged: an item, but also a list that scrolls. Null if there is neither.
+    /// </summary>
     public ITouchable? Dragged => _pointer.Dragged;
 
     /// <summary>
     /// The item selected by a tap, as an alternative to dragging. The next tap drops it on its target, or is an ordinary click if
-    /// the target doesn't accept it. The item is deselected by that tap, or 10 s after this property was last set.
+    /// the target doesn't accept it. The item is deselected by that tap, by a drag, when it is hidden, or 10 s after this property
+    /// was last set.
     /// </summary>
     public ITouchable? SelectedItem { get => _pointer.SelectedItem; set => _pointer.SelectedItem = value; }
 
@@ -59,7 +62,10 @@ public sealed class Input
     /// <summary>Whether a key is held down, even if a canvas has handled it.</summary>
     public bool IsHeld(Key key) => _keyboard.IsHeld(key);
 
-    /// <summary>Whether the game world accepts keys. False for a moment after the player has pressed keys on a screen.</summary>
+    /// <summary>
+    /// Whether the game world accepts Space and the <see cref="KeyBindings.InteractKey"/>. False for a moment after the player has
+    /// confirmed or closed something on a screen, and after <see cref="RestartDebounce"/>. Other keys are always accepted.
+    /// </summary>
     public bool IsWorldInputAllowed => _keyboard.IsWorldInputAllowed;
 
     /// <summary>

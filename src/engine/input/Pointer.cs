@@ -100,6 +100,7 @@ internal sealed class Pointer(Stage stage)
         if (IsDown) return;
         bool isNear = IsNear(_lastHitPosition, DoubleClickDistance);
         IsDoubleClick = isDouble || (isNear && _debounce.IsWithinDoubleClick);
+        // A press at another place is meant, unless the system reports it as the second one of a double click.
         _isPressTooSoon = !_debounce.TryAcceptPress(_canvasUnderPointer, isIntended: !isDouble && !isNear);
         // In the world, a press that comes too soon is not ignored, only its click: see `Tap`.
         if (_isPressTooSoon && _canvasUnderPointer is not null) return;
@@ -150,7 +151,10 @@ internal sealed class Pointer(Stage stage)
         _pressedTargets.Clear();
     }
 
-    /// <summary>Offers the selected item to the targets under the pointer, or clicks them. Returns whether one has handled it.</summary>
+    /// <summary>
+    /// Offers the selected item to the targets under the pointer, or clicks them. Returns whether one has handled the tap, or it came
+    /// too soon and is ignored.
+    /// </summary>
     private bool Tap()
     {
         // A click that comes too soon is ignored, but a longer press still steers the player character.
@@ -176,7 +180,7 @@ internal sealed class Pointer(Stage stage)
     }
 
     /// <summary>
-    /// Runs on every move until a target accepts the drag. A vertical list declines while the pointer moves sideways.
+    /// Runs on every move until a target accepts the drag. A list declines while the pointer moves sideways.
     /// </summary>
     private void TryDrag()
     {

@@ -9,15 +9,16 @@ namespace engine;
 public readonly record struct Touch(TouchKind Kind, Vector2 Point)
 {
     /// <summary>
-    /// Movement since the last <see cref="TouchKind.Drag"/>, or since the press for <see cref="TouchKind.DragStart"/>.
+    /// For <see cref="TouchKind.DragStart"/>, the movement since the press; for <see cref="TouchKind.Drag"/>, since the previous
+    /// event of the drag.
     /// </summary>
     public Vector2 Delta { get; init; }
 
-    /// <summary>The item being dragged or selected by a tap; null if none.</summary>
+    /// <inheritdoc cref="Input.Dragged"/>
     public ITouchable? Dragged { get; init; }
 
     /// <summary>
-    /// The drop comes from two taps (item, then target), not from a drag. A target that may have been tapped for another reason
+    /// Whether a drop comes from two taps (item, then target), not from a drag. A target that may have been tapped for another reason
     /// should decline it, and is clicked instead.
     /// </summary>
     public bool IsByTap { get; init; }

@@ -3,7 +3,7 @@ namespace engine;
 /// <summary>What has happened in a <see cref="Touch"/>.</summary>
 public enum TouchKind
 {
-    /// <summary>The pointer has moved onto the target, perhaps while dragging something.</summary>
+    /// <summary>The pointer has come over the target, perhaps while dragging something. Either of them may have moved.</summary>
     Enter,
     Leave,
 
@@ -14,7 +14,7 @@ public enum TouchKind
     /// </summary>
     Release,
 
-    /// <summary>Pressed and released on the same target.</summary>
+    /// <summary>Pressed and released on the same target. An object in the world may have moved away in between.</summary>
     Click,
 
     /// <summary>Pressed for half a second without a drag. If it is handled, no click follows.</summary>
@@ -24,7 +24,9 @@ public enum TouchKind
     DragStart,
     Drag,
 
-    /// <summary>A dragged item was released over the target. Sent before <see cref="DragEnd"/>.</summary>
+    /// <summary>
+    /// A dragged item was released over the target, and gets <see cref="DragEnd"/> next; or a tap offers the selected item to the target.
+    /// </summary>
     Drop,
     DragEnd,
 

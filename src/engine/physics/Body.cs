@@ -23,7 +23,10 @@ public sealed class Body(Shape shape) : Component
 
     public BodyLayers Layer { get; init; } = BodyLayers.People;
 
-    /// <summary>Layers that block this body. If it is placed inside something on these layers, it is pushed out.</summary>
+    /// <summary>
+    /// Layers that block this body, if what is on them collides with its <see cref="Layer"/>, too. A body placed inside such an obstacle
+    /// is pushed out.
+    /// </summary>
     public BodyLayers CollidesWith
     {
         get;

@@ -67,7 +67,7 @@ internal sealed class PictureLoader(Platform platform)
         }
         catch (Exception)
         {
-            // The content folder itself is missing, which has been logged. Draws a plain pink square instead.
+            // The placeholder is missing, too, as when there is no content folder. Draws a plain pink square instead.
             using var pink = new SKPaint { Color = new SKColor(0xEE, 0x9A, 0x93) };
             canvas.DrawRect(area.X, area.Y, size, size, pink);
         }

@@ -97,7 +97,10 @@ public sealed class PictureStore
         return new Picture(name, drawing.Bounds, new RasterCache(this, drawing));
     }
 
-    /// <summary>Frees the pixels of a picture at once, instead of when others need the memory.</summary>
+    /// <summary>
+    /// Frees the pixels of a picture that is no longer shown. Those of a large one are freed at once; a small one shares its texture
+    /// with others, which is freed when all of them are unused and memory is short.
+    /// </summary>
     public static void Free(Picture picture) => picture.Free();
 
     /// <summary>Completes when all pictures can be drawn at this size, as for a place that loads behind a fade.</summary>

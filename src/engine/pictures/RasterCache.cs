@@ -5,7 +5,8 @@ namespace engine;
 /// <summary>The rasterized sizes of one drawing, shared by all pictures that are cut from it.</summary>
 internal sealed class RasterCache(PictureStore store, Drawing drawing)
 {
-    // A new size is only made when it was requested for this many frames, since a tween requests another one in each frame.
+    // While the existing pixels are sharp enough, a new size is only made when it was requested for this many frames, since a tween
+    // requests another one in each frame.
     private const int StableFrames = 6;
 
     // Every graphics card supports textures of 8192 pixels. Partial pixels and the margin on both sides take up to 4 of them.

@@ -16,6 +16,8 @@ public static class AtomicFile
         }
         // Virus scanners open each new file for a moment, and Windows can't move an open file.
         if (OperatingSystem.IsWindows() && SpinWait.SpinUntil(() => TryMove(temporaryPath, path), MoveTimeout)) return;
+
+        // Without `TryMove`, so that the caller gets the exception.
         File.Move(temporaryPath, path, overwrite: true);
     }
 

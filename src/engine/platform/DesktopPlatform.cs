@@ -81,7 +81,8 @@ internal static class DesktopPlatform
     }
 
     /// <summary>
-    /// Closes the game like its window does when this signal arrives, as for a logout or Ctrl+C. A second signal ends it at once.
+    /// Quits the game, without asking the player, when this signal arrives, as for a logout or Ctrl+C. A second signal ends the
+    /// process at once.
     /// </summary>
     private static void QuitOn(PosixSignal signal, Platform platform)
     {

@@ -13,10 +13,10 @@ public static class JitWarmup
         BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     /// <summary>
-    /// Compiles the whole program and the engine without running them, on a thread of its own. Takes about a second.
+    /// Compiles the whole game and the engine without running them, on a thread of its own. Takes about a second.
     /// </summary>
-    public static Task Compile(Assembly program) => Task.Factory.StartNew(
-        () => Compile([.. program.GetTypes(), .. typeof(JitWarmup).Assembly.GetTypes()]),
+    public static Task Compile(Assembly game) => Task.Factory.StartNew(
+        () => Compile([.. game.GetTypes(), .. typeof(JitWarmup).Assembly.GetTypes()]),
         CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
     private static void Compile(Type[] types)

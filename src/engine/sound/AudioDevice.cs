@@ -12,6 +12,7 @@ internal sealed class AudioDevice(Log log)
     private Task _reopenTask = Task.CompletedTask;
     private float _secondsSinceCheck;
 
+    /// <summary>Opens the device of this computer, or returns null if it has none.</summary>
     public static AudioDevice? Open(Log log)
     {
         try

@@ -56,7 +56,7 @@ internal static class OggVorbis
             remaining = remaining[(count * sizeof(short))..];
         }
         if (remaining.Length == samples.Length) throw new InvalidDataException("It contains no readable samples.");
-        remaining.Clear();
+        remaining.Clear(); // silence where the file ends too early
     }
 
     /// <summary>Reads the number of frames in the file from its last page.</summary>

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>A recorded sound. Its length is known at once; its samples are decoded when it is first played.</summary>
+/// <summary>A recorded sound. Its length is known at once; its samples are only decoded when it is played.</summary>
 public sealed class Sound
 {
     // Longer sounds don't stay in memory: a minute of music takes 10 MB, and is decoded again in a tenth of a second.

@@ -26,7 +26,7 @@ internal sealed class SoundBuffer
 
     public bool IsReady => _isReady;
 
-    /// <summary>Whether a voice that starts at this second can use them.</summary>
+    /// <summary>Whether a voice that should start at this second can use these samples. Those of short sounds always begin at 0.</summary>
     public bool CanStartAt(float startSeconds) => _sound.CachesSamples || _startSeconds == startSeconds;
 
     /// <summary>Adds a reference, for a voice that uses the samples.</summary>

@@ -27,7 +27,10 @@ public sealed class SoundSource(Sounds sounds)
     /// <summary>Current position in the sound.</summary>
     public float PositionSeconds { get; private set; }
 
-    /// <summary>Starts a sound, and stops the previous one. A long, seamless loop can start at any second.</summary>
+    /// <summary>
+    /// Starts a sound, and stops the previous one. Only a long, seamless loop can start at any second: a short sound is always heard
+    /// from its beginning.
+    /// </summary>
     public void Play(Sound sound, float startSeconds = 0)
     {
         Stop();

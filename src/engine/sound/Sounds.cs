@@ -20,7 +20,7 @@ public sealed class Sounds
         _log = platform.Log;
     }
 
-    /// <summary>Sources whose sound has begun and not ended.</summary>
+    /// <summary>Sources whose sound has begun and not ended. One that was stopped is removed in the next frame.</summary>
     public IReadOnlyList<SoundSource> Playing => _playing;
 
     /// <summary>

@@ -39,7 +39,7 @@ internal sealed class Voice
         _isLooping = source.IsLooping;
     }
 
-    /// <summary>Fades the sound out and ends it. Without this call, it plays to its end.</summary>
+    /// <summary>Fades the sound out and ends it. Without this call, it plays to its end, and a loop goes on.</summary>
     public void FadeOut() => _isFadingOut = true;
 
     /// <summary>Stops the sound at once, without a fade.</summary>

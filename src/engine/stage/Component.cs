@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// Behavior of a <see cref="SceneObject"/>. Lifecycle: created, enabled, started, updated (every frame), disabled, destroyed. A
-/// component is created when its object first becomes active, and started just before its first update.
+/// component is created when it is first enabled on an active object, and started just before its first update of any kind.
 /// </summary>
 public abstract class Component
 {
@@ -34,10 +34,10 @@ public abstract class Component
 
     public bool IsRunning { get; private set; }
 
-    /// <summary>Stops fixed updates and coroutines. The component is still updated and drawn.</summary>
+    /// <summary>Whether fixed updates and coroutines are paused. The component is still updated and drawn.</summary>
     public bool IsPaused { get; set; }
 
-    /// <summary>Whether a lifecycle method has thrown an exception, which is in the log.</summary>
+    /// <summary>Whether creating, enabling, disabling or destroying the component has failed. The exception is in the log.</summary>
     public bool HasFailed { get; private set; }
 
     protected virtual void OnCreate() { }
@@ -51,6 +51,8 @@ public abstract class Component
     /// </summary>
     protected virtual void OnFixedUpdate() => HasFixedUpdate = false;
     protected virtual void OnDisable() { }
+
+    /// <summary>Called when the component is destroyed, unless it was never created.</summary>
     protected virtual void OnDestroy() { }
 
     /// <summary>

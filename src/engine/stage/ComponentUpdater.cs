@@ -8,7 +8,7 @@ internal sealed class ComponentUpdater(Log log)
 {
     private readonly List<Component?> _components = [];
 
-    // The components that need fixed updates.
+    // The components that need fixed updates, and new ones whose first fixed update has yet to show that.
     private readonly List<Component?> _fixedUpdated = [];
     private readonly List<SceneObject> _toDestroy = [];
 
@@ -61,7 +61,7 @@ internal sealed class ComponentUpdater(Log log)
 
     private void UpdateEach(List<Component?> components, Action<Component> update)
     {
-        // Components that are enabled during this loop start in the next frame.
+        // Components that are enabled during this loop are updated from the next one on.
         int count = components.Count;
         for (int i = 0; i < count; i++)
         {

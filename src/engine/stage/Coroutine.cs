@@ -93,7 +93,7 @@ public sealed class Coroutine
     /// <summary>Takes one step of the innermost iterator. True when the coroutine now waits or has ended.</summary>
     private bool StepOnce(float frameSeconds)
     {
-        if (IsWaiting(frameSeconds) || IsDone) return true;
+        if (IsWaiting(frameSeconds) || IsDone) return true; // the condition may stop the coroutine
 
         _waitingFor = null;
         IEnumerator inner = _stack[^1];

@@ -15,7 +15,7 @@ public sealed class Scene
     public string Name { get; }
     public bool IsLoaded { get; private set; } = true;
 
-    /// <summary>The objects without a parent, oldest first.</summary>
+    /// <summary>The objects without a parent, in the order in which they were added.</summary>
     public IReadOnlyList<SceneObject> Roots => _roots;
 
     public SceneObject Add(string name) => new(name, this, parent: null);

@@ -73,7 +73,7 @@ public sealed class Stage : IDisposable
     /// <summary>The UI canvases above the world.</summary>
     public Canvases Canvases { get; }
 
-    /// <summary>Draw list of the last step.</summary>
+    /// <summary>Everything that the last drawn frame shows.</summary>
     public Frame Frame { get; } = new();
 
     /// <summary>A scene that is never unloaded. Its objects survive every scene change.</summary>
@@ -94,7 +94,7 @@ public sealed class Stage : IDisposable
 
     internal CoroutineRunner Coroutines { get; }
 
-    /// <summary>Restarts the random numbers and the fixed steps, so that a seeded game plays the same each time.</summary>
+    /// <summary>Restarts <see cref="Random"/> and the fixed steps, so that a seeded game plays the same each time.</summary>
     public void Reseed()
     {
         Random.Reseed();

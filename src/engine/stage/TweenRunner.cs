@@ -9,7 +9,8 @@ public sealed class TweenRunner
     internal TweenRunner(Log log) => _log = log;
 
     /// <summary>
-    /// Starts a tween. It calls <paramref name="apply"/> once per frame, the first time when the stage next advances its tweens.
+    /// Starts a tween. It calls <paramref name="apply"/> once per frame, the first time when the stage next advances its tweens, or
+    /// after the delay that <see cref="Tween.After"/> has set.
     /// </summary>
     public Tween Run(float from, float to, float seconds, Action<float> apply)
     {

@@ -3,17 +3,17 @@ namespace engine;
 /// <summary>A condition that a coroutine can yield to wait for.</summary>
 public interface IWait
 {
-    /// <summary>Called once per frame, beginning with the frame after the yield.</summary>
+    /// <summary>Returns whether the coroutine must go on waiting. Called once per frame, beginning after that of the yield.</summary>
     bool KeepWaiting(float frameSeconds);
 }
 
-/// <summary>What a coroutine can yield: null (the next frame), one of these, a task, another coroutine or its iterator.</summary>
+/// <summary>What a coroutine can yield: null (the next frame), one of these, a task, another coroutine or an iterator.</summary>
 public static class Wait
 {
     public static IWait Seconds(float seconds) => new Timer(seconds);
     public static IWait Until(Func<bool> condition) => new Condition(condition);
 
-    /// <summary>Starts an operation that takes a callback, and waits until it is called.</summary>
+    /// <summary>Starts an operation that takes a callback, and waits until the operation calls it.</summary>
     public static IWait For(Action<Action> begin)
     {
         bool isDone = false;

@@ -77,7 +77,8 @@ public sealed class DesktopWindow : IDisposable
     public void Dispose() => _loop.Dispose();
 
     /// <summary>
-    /// Runs frames without advancing time, until everything visible has been loaded in its full resolution.
+    /// Runs frames without advancing time, until everything visible has been loaded in its full resolution, or <see cref="MaxWaitTime"/>
+    /// has passed.
     /// </summary>
     internal void WaitUntilSharp()
     {

@@ -11,29 +11,28 @@ namespace engine;
 /// <summary>Draws a frame with the graphics device: first the world with its light, then the screens.</summary>
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
-    // Light is soft, so that a quarter of the resolution looks the same and is much faster.
-    private const float LightScale = 1 / 4f;
+    // Resolution relative to the window. Light and shadows are soft, so that a quarter looks the same and is much faster.
+    private const float LightScale = 1 / 4f, ShadowScale = 1 / 4f;
 
-    // A blurred world needs less resolution, too. The number of lines is fixed, so that it is equally soft in windows of any
-    // size.
+    // Resolution, relative to the window, at which the world is drawn before it is blurred.
     private const float BlurScale = 1 / 2f;
-    private const float BlurLines = 360;
 
-    private const float ShadowScale = 1 / 4f;
+    // Height of the blurred picture in pixels. Fixed, so that it is equally soft in windows of any size.
+    private const float BlurLines = 360;
 
     // Width of the slightly soft edges of shadows, in pixels of the shadow map.
     private static readonly Vector2 s_shadowEdge = new(1.5f, 0.75f);
 
     private static readonly Vector2[] s_corners = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
 
-    // Fainter pixels are not part of a mask's shape.
-    private const int MinMaskAlpha = 127;
+    // Pixels up to this alpha, of 255, are not part of a mask's shape.
+    private const int MaxIgnoredMaskAlpha = 127;
 
     private readonly GpuTextureCache _textures = new(device);
     private readonly QuadBuffer _quads = new(device);
     private readonly MaskStates _masks = new();
     private readonly SpriteEffect _quadEffect = new(device);
-    private readonly AlphaTestEffect _maskEffect = new(device) { VertexColorEnabled = true, ReferenceAlpha = MinMaskAlpha };
+    private readonly AlphaTestEffect _maskEffect = new(device) { VertexColorEnabled = true, ReferenceAlpha = MaxIgnoredMaskAlpha };
 
     private readonly RasterizerState _rasterizerState = new() { CullMode = CullMode.None, ScissorTestEnable = true };
     private readonly BlendState _addBlend = CreateBlend(Factor.One, Factor.One);

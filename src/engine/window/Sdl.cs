@@ -28,7 +28,7 @@ internal static unsafe partial class Sdl
         // Otherwise, Windows draws the game in a low resolution and scales it up.
         SetHint("SDL_WINDOWS_DPI_AWARENESS", "permonitorv2");
 
-        // Otherwise, the game runs invisibly if there is no display.
+        // Otherwise, if there is no display, SDL falls back to a driver without a window, and the game runs invisibly.
         if (OperatingSystem.IsLinux())
         {
             SetHint("SDL_VIDEODRIVER", Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") is null ? "x11" : "x11,wayland");

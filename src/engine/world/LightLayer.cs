@@ -20,7 +20,7 @@ internal sealed class LightLayer
     public void Draw(Frame frame, in View view)
     {
         frame.GlobalLight = SumGlobalLights();
-        if (frame.GlobalLight == Color.White) return; // full daylight outshines lamps
+        if (frame.GlobalLight == Color.White) return; // full daylight outshines all others
 
         DrawLights<RoundLight>(frame.Lights, view);
         frame.Lights.Blend = Blend.Multiply;

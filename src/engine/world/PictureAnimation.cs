@@ -36,7 +36,7 @@ public class PictureAnimation
     /// <summary>Phase offset from the other parts of its object, as a fraction of a cycle.</summary>
     public float after { get; init; }
 
-    /// <summary>The part of the cycle in which the picture is visible, within 0 to 1.</summary>
+    /// <summary>The part of the cycle in which the picture is visible, within 0 to 1. It moves only then.</summary>
     public FloatRange show { get; init; } = new(0, 1);
 
     /// <summary>The pivot: the point that stays in place.</summary>
@@ -251,7 +251,7 @@ internal readonly record struct AnimatedPicture(Picture Picture, Matrix3x2 Pose,
 /// <param name="Now">Game time in seconds.</param>
 /// <param name="Foot">Position of the object in the world.</param>
 /// <param name="IsMirrored">Whether the object is mirrored.</param>
-/// <param name="WindStrength">Strength of the storm, from 0 to 1.</param>
+/// <param name="WindStrength">Strength of the wind, from 0 for a breeze to 1 for a storm.</param>
 /// <param name="Minutes">Time on the clocks, in minutes since midnight.</param>
 /// <param name="Fright">How startled the object is, if it is an animal.</param>
 internal readonly record struct AnimationContext(double Now, Vector3 Foot, bool IsMirrored, float WindStrength, float Minutes,
