@@ -61,6 +61,13 @@ public sealed class ContentTests : IDisposable
         ContentStore store = await Load();
 
         Assert.NotNull(store.Find<Place>("Home"));
+    }
+
+    [Fact]
+    public async Task Unknown_name_finds_no_asset()
+    {
+        Write("places/home.json", """{ "name": "Home", "gates": {} }""");
+        ContentStore store = await Load();
         Assert.Null(store.Find<Place>("Street"));
     }
 

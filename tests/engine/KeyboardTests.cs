@@ -103,7 +103,7 @@ public sealed class KeyboardTests : IDisposable
     public void Shortcut_does_not_press_a_button_below_a_pop_up()
     {
         Show(CreateButton("close", shortcut: Key.Escape));
-        _input.PressKeys(Key.Tab);
+        _input.PressKeys(Key.Tab); // focuses the button, too
         Canvas popUp = ShowPopUp(new Fill(Color.Black));
         _testStage.Play(DebounceSeconds);
         _input.PressKeys(Key.Escape);

@@ -4,7 +4,7 @@ namespace engine.tests;
 
 public sealed class LayoutTests : IDisposable
 {
-    // Used by all columns.
+    // Of the column that `ShowColumn` creates.
     private const float Padding = 20, Spacing = 10;
 
     private readonly TestStage _testStage = new();

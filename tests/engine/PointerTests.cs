@@ -4,6 +4,12 @@ namespace engine.tests;
 
 public sealed class PointerTests : IDisposable
 {
+    // Pixels where no test has anything.
+    private static readonly Vector2 s_emptyPlace = new(900, 500);
+
+    // World units. Inside the cat's touch area, but not in its middle.
+    private static readonly Vector2 s_pointOnCat = new(2, 2.5f);
+
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
 
@@ -49,7 +55,7 @@ public sealed class PointerTests : IDisposable
         Show(button);
         List<ButtonState> states = RecordStates(button);
 
-        _input.PointAt(button).Press().PointAt(new Vector2(900, 500)).Release();
+        _input.PointAt(button).Press().PointAt(s_emptyPlace).Release();
 
         Assert.Equal([ButtonState.Hover, ButtonState.Pressed, ButtonState.Normal], states);
         Assert.Empty(_events);
@@ -140,7 +146,7 @@ public sealed class PointerTests : IDisposable
         var dragged = new TouchRecorder(_events) { TakesDrags = true };
         Show(dragged);
 
-        _input.PointAt(dragged).Press().PointAt(new Vector2(900, 500));
+        _input.PointAt(dragged).Press().PointAt(s_emptyPlace);
         dragged.Parent!.Remove(dragged);
         _testStage.Step();
         _input.Release();
@@ -253,7 +259,7 @@ public sealed class PointerTests : IDisposable
 
         PointAtCat().Press().Release();
 
-        Assert.Equal(["cat at <2, 2.5>"], _events);
+        Assert.Equal([$"cat at {s_pointOnCat}"], _events);
     }
 
     [Fact]
@@ -277,7 +283,7 @@ public sealed class PointerTests : IDisposable
         PointAtCat().Press();
         cat.Position = new Vector3(5, 3, 0);
         _input.Release();
-        Assert.Equal(["cat at <2, 2.5>"], _events);
+        Assert.Equal([$"cat at {s_pointOnCat}"], _events);
 
         _input.Press().Release();
         Assert.Single(_events); // the next click hits the empty place
@@ -340,7 +346,7 @@ public sealed class PointerTests : IDisposable
         return cat;
     }
 
-    private InputSimulator PointAtCat() => _input.PointAt(_testStage.Stage.World.View.ToPixels(new Vector2(2, 2.5f)));
+    private InputSimulator PointAtCat() => _input.PointAt(_testStage.Stage.World.View.ToPixels(s_pointOnCat));
 
     private Canvas Show(params Element[] elements) => Show(new Canvas { Children = elements });
     private Canvas ShowPopUp(params Element[] elements) => Show(new Canvas { Children = elements, Order = 1 });

@@ -80,13 +80,17 @@ public sealed class ScrollTests : IDisposable
     [Fact]
     public void Drag_does_not_click_the_button_under_the_pointer()
     {
-        DragUp(from: 450, to: 440);
-        _input.Release();
-        Assert.Single(_clicked); // so short that it counts as a click
-
         DragUp(from: 400, to: 300);
         _input.Release();
-        Assert.Single(_clicked);
+        Assert.Empty(_clicked);
+    }
+
+    [Fact]
+    public void Very_short_drag_counts_as_a_click()
+    {
+        DragUp(from: 450, to: 440);
+        _input.Release();
+        Assert.Equal(["row 4"], _clicked);
     }
 
     [Fact]

@@ -38,7 +38,6 @@ public sealed class StageTests
     public void A_failing_component_is_logged_once_and_does_not_stop_the_others()
     {
         using var testStage = new TestStage();
-        Stage stage = testStage.Stage;
         testStage.Add("broken").Add(new LifecycleRecorder { OnEachUpdate = () => throw new InvalidOperationException("no shoes") });
         LifecycleRecorder other = testStage.Add("fine").Add(new LifecycleRecorder());
 
@@ -52,18 +51,27 @@ public sealed class StageTests
     public void Persistent_object_outlives_its_unloaded_scene()
     {
         using var testStage = new TestStage();
-        Stage stage = testStage.Stage;
-        Scene home = stage.AddScene("home"), street = stage.AddScene("street");
+        Scene home = testStage.Stage.AddScene("home");
         LifecycleRecorder unloaded = home.Add("unloaded").Add(new LifecycleRecorder());
         LifecycleRecorder persistent = home.Add("persistent").Add(new LifecycleRecorder());
-        stage.Activate(home);
 
         persistent.Object.Persist();
         home.Unload();
 
         Assert.True(unloaded.IsDestroyed);
         Assert.False(persistent.IsDestroyed);
-        Assert.Same(street, stage.ActiveScene);
+    }
+
+    [Fact]
+    public void Remaining_scene_becomes_active_when_the_active_one_is_unloaded()
+    {
+        using var testStage = new TestStage();
+        Scene home = testStage.Stage.AddScene("home"), street = testStage.Stage.AddScene("street");
+        testStage.Stage.Activate(home);
+
+        home.Unload();
+
+        Assert.Same(street, testStage.Stage.ActiveScene);
     }
 
     [Fact]

@@ -115,14 +115,17 @@ public sealed class TextFieldTests : IDisposable
     [Theory]
     [InlineData(4, "Mel")]
     [InlineData(5, "Mel😀")]
-    public void Emoji_is_never_cut_in_half(int maxLength, string text)
+    public void Maximum_length_never_cuts_an_emoji_in_half(int maxLength, string text)
     {
         _field.MaxLength = maxLength;
         _input.Type("Mel😀ati");
         Assert.Equal(text, _field.Text);
+    }
 
-        _field.Text = "Mel😀";
-        _input.PressKeys(Key.Backspace);
+    [Fact]
+    public void Backspace_removes_a_whole_emoji()
+    {
+        _input.Type("Mel😀").PressKeys(Key.Backspace);
         Assert.Equal("Mel", _field.Text);
     }
 
@@ -240,11 +243,11 @@ public sealed class TextFieldTests : IDisposable
         _testStage.Step();
     }
 
-    /// <summary>Presses a key and types its letter, as an operating system reports it.</summary>
+    /// <summary>Presses a key and types its letter, if it has one, as an operating system reports it.</summary>
     private void TypeByKey(Key key)
     {
         _testStage.Stage.Input.KeyDown(key);
-        _input.Type($"{key}");
+        if (key != Key.Enter) _input.Type($"{key}");
         _testStage.Stage.Input.KeyUp(key);
     }
 

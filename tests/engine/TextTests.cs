@@ -24,8 +24,15 @@ public sealed class TextTests : IDisposable
     [InlineData("3 < 4 and <b>5</b> > 4", "3 < 4 and 5 > 4")]
     [InlineData("<i>a</i>", "a")]
     [InlineData("<u>a</u> <color=merah>b <sprite=99> </b><", "<u>a</u> <color=merah>b <sprite=99> </b><")]    // none of these is a tag
-    public void Tags_take_no_space_but_unknown_ones_are_shown_as_text(string text, string shown) =>
-        Assert.Equal(shown.Length, CreateBlock(text).CharacterCount);
+    public void Tags_take_no_space_but_unknown_ones_are_shown_as_text(string text, string shownText)
+    {
+        TextStyle style = DefaultStyle with { BoldFont = null }; // bold letters would be wider
+        TextBlock marked = new(_testStage.Stage.TextResources, style) { Text = text };
+        TextBlock plain = new(_testStage.Stage.TextResources, style) { Text = shownText, IsLiteral = true };
+
+        Assert.Equal(plain.CharacterCount, marked.CharacterCount);
+        Assert.Equal(plain.Size, marked.Size);
+    }
 
     [Fact]
     public void Colors_nest_and_end()
@@ -209,7 +216,7 @@ public sealed class TextTests : IDisposable
         }
 
         Assert.InRange(pages.Count(page => !page.IsFreed), 1, 10);
-        Assert.True(pages.Count > 20);
+        Assert.True(pages.Count > 20); // otherwise none had to be freed
     }
 
     [Fact]

@@ -4,6 +4,9 @@ namespace engine.tests;
 
 public sealed class WidgetTests : IDisposable
 {
+    // On the uppermost row of a list, in pixels.
+    private static readonly Vector2 s_pointOnFirstRow = new(200, 50);
+
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
     private readonly UIPicture _picture;
@@ -71,7 +74,7 @@ public sealed class WidgetTests : IDisposable
     public void Row_of_a_long_list_shows_another_item_after_scrolling()
     {
         VirtualList<int, Button> list = ShowVirtualList(itemCount: 1000);
-        _input.PointAt(new Vector2(200, 50)).Press().Release();
+        _input.PointAt(s_pointOnFirstRow).Press().Release();
 
         list.Offset = 5000;
         _testStage.Step();
@@ -84,7 +87,7 @@ public sealed class WidgetTests : IDisposable
     public void Row_shows_the_new_item_when_the_list_gets_other_items()
     {
         VirtualList<int, Button> list = ShowVirtualList(itemCount: 1000);
-        _input.PointAt(new Vector2(200, 50));
+        _input.PointAt(s_pointOnFirstRow);
 
         foreach (int item in (int[])[7, 8])
         {
