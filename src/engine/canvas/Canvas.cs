@@ -20,7 +20,8 @@ public class Canvas : Component
     public int Order { get; init; }
 
     /// <summary>
-    /// Whether Tab and the arrow keys move between the buttons. False over the running game, where the arrow keys walk.
+    /// Whether Tab and the arrow keys move between the buttons, while the game below has to wait: see
+    /// <see cref="Canvases.HasOpenScreen"/>. False over the running game, where the arrow keys walk.
     /// </summary>
     public bool TakesFocus { get; init; } = true;
 

@@ -34,7 +34,7 @@ public sealed class Canvases
     /// <summary>Whether a screen is shown that takes the keyboard focus. The game below it has to wait.</summary>
     public bool HasOpenScreen => _canvases.Exists(static canvas => canvas.TakesFocus);
 
-    /// <summary>Returns the topmost element with this name, or null.</summary>
+    /// <summary>Returns the first element with this name on the topmost canvas that has one, or null. It may be hidden.</summary>
     public Element? Find(string name)
     {
         for (int i = _canvases.Count - 1; i >= 0; i--)

@@ -56,7 +56,10 @@ public class Element : ITouchable
     /// <summary>Free space around the element.</summary>
     public Edges Margin { get; set => SetField(ref field, value); }
 
-    /// <summary>Anchor of the children that have none of their own. If not set, they are at the upper left.</summary>
+    /// <summary>
+    /// Anchor of the children that have none of their own; by default, the upper left. A row, column or grid also aligns its children
+    /// together by it.
+    /// </summary>
     public Anchor Align { get; set => SetField(ref field, value); }
 
     /// <summary>Whether the element is shown. A hidden one takes no space.</summary>

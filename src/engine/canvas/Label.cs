@@ -18,7 +18,7 @@ public class Label : Element
     public TextStyle Style { get; set => SetField(ref field, value); }
     public TextAlign TextAlign { get; set => SetField(ref field, value); }
 
-    /// <summary>Width at which lines wrap, if less space isn't available anyway.</summary>
+    /// <summary>Largest width of a line, if lines wrap. The available space is a limit, too.</summary>
     public float MaxWidth { get; set => SetField(ref field, value); } = float.PositiveInfinity;
 
     /// <summary>Whether lines wrap. If not, they only end at the line breaks in the text.</summary>

@@ -1,9 +1,6 @@
 namespace engine;
 
-/// <summary>
-/// Resolves the names and values in a text of the content. Throws a <see cref="FormatException"/> that tells the author what is
-/// wrong.
-/// </summary>
+/// <summary>Resolves the names and values in a text of the content.</summary>
 public sealed class ContentNames
 {
     private readonly ContentValues _values;
@@ -18,8 +15,8 @@ public sealed class ContentNames
     internal ContentFaults Faults { get; }
 
     /// <summary>
-    /// The asset of this name, or any other value that can be written as text. An asset may not be filled yet, so don't read its
-    /// fields.
+    /// The asset of this name, or any other value that can be written as text. Throws a <see cref="FormatException"/> that tells the
+    /// author what is wrong with the text. An asset may not be filled yet, so don't read its fields.
     /// </summary>
     public T Get<T>(string text) => _values.Parse<T>(text, this);
 

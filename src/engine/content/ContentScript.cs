@@ -25,7 +25,8 @@ public sealed class ContentScript
     }
 
     /// <summary>
-    /// Reads a part of the file. A <see cref="FormatException"/> skips only this part, and is recorded for the author.
+    /// Reads a part of the file. A <see cref="FormatException"/> or <see cref="ArgumentException"/> skips only this part, and is recorded
+    /// for the author.
     /// </summary>
     public void Attempt(int line, Action read)
     {

@@ -3,8 +3,9 @@ namespace engine;
 /// <summary>
 /// Database of authored game data, such as items, places and dialogues. Loaded once, then read-only. The game first registers
 /// which folder holds which kind of asset, then loads them all. An asset is a JSON object with a <c>name</c>, optional
-/// <c>labels</c>, and the fields of a plain C# class. To refer to another asset, a field holds its name; references may be
-/// circular. <see cref="ContentLoader"/> reads the files, <see cref="ContentValues"/> the values in them.
+/// <c>labels</c>, and the fields of a plain C# class, or a file in a language of its own. To refer to another asset, a field
+/// holds its name; references may be circular. <see cref="ContentLoader"/> reads the files, <see cref="ContentValues"/> the values
+/// in them.
 /// </summary>
 public sealed class ContentStore(string folder, Log log)
 {

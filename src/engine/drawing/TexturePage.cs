@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace engine;
 
 /// <summary>
-/// A texture that many pictures share. It holds only the size, and new pixels until the renderer takes them. The renderer owns
+/// A texture with one picture or many. It holds only the size, and new pixels until the renderer takes them. The renderer owns
 /// the texture itself, so that everything else works without a graphics device.
 /// </summary>
 public sealed class TexturePage(int width, int height)

@@ -69,14 +69,14 @@ public sealed class Input
     public bool IsWorldInputAllowed => _keyboard.IsWorldInputAllowed;
 
     /// <summary>
-    /// Call when the game world gets the input back. Key presses right after that are ignored, as they were meant for the screen
+    /// Call when the game world gets the input back. For a moment it ignores keys that confirm, as they were meant for the screen
     /// before.
     /// </summary>
     public void RestartDebounce() => _keyboard.RestartDebounce();
 
     public void MovePointer(Vector2 pixels) => Add(new InputEvent(InputKind.Move) { Point = pixels });
 
-    /// <param name="isDouble">The second click of a double-click.</param>
+    /// <param name="isDouble">Whether the system reports this as the second press of a double click.</param>
     public void Press(bool isDouble = false) => Add(new InputEvent(isDouble ? InputKind.DoublePress : InputKind.Press));
     public void Release() => Add(new InputEvent(InputKind.Release));
     public void Scroll(float notches) => Add(new InputEvent(InputKind.Scroll) { Notches = notches });

@@ -16,7 +16,7 @@ public sealed class Trigger(Shape shape) : Component
 
     public event Action<Body>? Entered;
 
-    /// <summary>Also raised when the body or the trigger is disabled or destroyed.</summary>
+    /// <summary>Raised when a body leaves, or when the body or the trigger is disabled or destroyed.</summary>
     public event Action<Body>? Exited;
 
     protected override void OnEnable() => Stage.Physics.Add(this);

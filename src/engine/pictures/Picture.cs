@@ -23,7 +23,7 @@ public sealed class Picture
 
     public string Name { get; }
 
-    /// <summary>Whether its file is missing or broken, and a placeholder is shown.</summary>
+    /// <summary>Whether the file could not be opened, so that a placeholder is shown.</summary>
     internal bool IsPlaceholder => _rasterCache.IsPlaceholder;
 
     /// <summary>Whether there is anything to draw yet, sharp or not.</summary>

@@ -32,7 +32,9 @@ public sealed class Coroutine
     internal bool WaitsForEndOfFrame => !IsDone && ReferenceEquals(_waitingFor, Wait.EndOfFrame);
     internal bool IsPaused => Owner is Component { IsPaused: true };
 
-    /// <summary>Ends the coroutine where it is, with all nested iterators.</summary>
+    /// <summary>
+    /// Ends the coroutine where it waits, with all nested iterators. If one of them calls this, it still runs up to its next yield.
+    /// </summary>
     public void Stop()
     {
         if (IsDone) return;

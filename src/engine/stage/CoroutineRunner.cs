@@ -2,13 +2,16 @@ using System.Collections;
 
 namespace engine;
 
-/// <summary>Runs all coroutines, once per frame, oldest first.</summary>
+/// <summary>Runs all coroutines in each frame, oldest first.</summary>
 internal sealed class CoroutineRunner(Log log)
 {
     private readonly List<Coroutine> _coroutines = [];
     private int _countAtFrameStart;
 
-    /// <summary>Coroutines started after this call have had their first step in this frame, and continue in the next.</summary>
+    /// <summary>
+    /// Coroutines started after this call have had their first step in this frame. They continue in the next one, or at the end of this
+    /// one if they wait for that.
+    /// </summary>
     public void BeginFrame() => _countAtFrameStart = _coroutines.Count;
 
     public Coroutine Run(IEnumerator steps, string name, object? owner)

@@ -1,6 +1,6 @@
 namespace engine;
 
-/// <summary>Easing functions for tweens: each maps progress from 0 to 1 to a position from 0 to 1.</summary>
+/// <summary>Easing functions for tweens: each maps progress to a position on the way. Both begin at 0 and end at 1.</summary>
 public static class Ease
 {
     public static float Linear(float t) => t;

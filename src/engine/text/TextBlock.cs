@@ -34,7 +34,8 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     public bool SplitsWord => Layout.SplitsWord;
 
     /// <summary>
-    /// Number of characters, including line breaks and sprites, but not tags. In literal text, character n is <c>Text[n]</c>.
+    /// Number of characters that have room, including line breaks, sprites and the ellipsis of a longer text, but not tags. In literal
+    /// text, character n is <c>Text[n]</c>, apart from the ellipsis.
     /// </summary>
     public int CharacterCount => Layout.Characters.Length;
 

@@ -3,9 +3,9 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement depends only
-/// on time and position, so there is no state to update, and neighbors never move in step. Lengths are in drawing units from the
-/// object's foot, with y up.
+/// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement is calculated
+/// for each frame from the time, the object's position and what happens around it, so there is no state to update, and neighbors
+/// never move in step. Lengths are in drawing units from the object's foot, with y up.
 /// </summary>
 public class PictureAnimation
 {
@@ -174,7 +174,7 @@ public class PictureAnimation
         return new Vector2(fright.Side * distance, height);
     }
 
-    /// <summary>Swing between -1 and 1. In the wind it is shifted to the right, more in a gust, most in a storm.</summary>
+    /// <summary>Swing between -1 and 1. In the wind, it is shifted to the right, and wider in a gust or a storm.</summary>
     private float SwingAt(float angle, in AnimationContext context)
     {
         float swing = MathF.Sin(angle);
@@ -209,8 +209,8 @@ public class PictureAnimation
     };
 
     /// <summary>
-    /// What travels fades in and out over a tenth of its path. What grows on the way, such as steam, fades in over a sixth of it, and
-    /// out over a third.
+    /// Opacity by <see cref="fade"/>. Besides, what travels fades in and out over a tenth of its path, and what grows, such as steam,
+    /// fades in over a sixth of it, and out over a third.
     /// </summary>
     private float OpacityAt(float progress, float angle)
     {
