@@ -195,7 +195,7 @@ public sealed class KeyboardTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.2f, 0.35f, false)]
+    [InlineData(0.2f, 0.35f, false)] // needs at least 0.4 s
     [InlineData(0.2f, 0.45f, true)]
     [InlineData(0.6f, 0.8f, false)] // needs 1.5 times the interval
     [InlineData(0.6f, 0.95f, true)]

@@ -55,10 +55,10 @@ public sealed class WorldTests : IDisposable
 
     [Theory]
     [InlineData(0, -1, true)]
-    [InlineData(6, -1, true)]
+    [InlineData(6, -1, true)]   // the shadow falls to the right
     [InlineData(-5, -1, false)]
-    [InlineData(0, -4, false)]
-    [InlineData(0, 1, false)] // behind the house, towards the sun
+    [InlineData(0, -4, false)]  // too far in front of the house
+    [InlineData(0, 1, false)]   // behind the house, towards the sun
     public void Person_in_the_shadow_of_a_house_is_drawn_darker(float x, float y, bool isInShadow)
     {
         _testStage.Add("house").Add(new Sprite { Picture = _testStage.Stage.Pictures.Get("places/outdoor/house") });
