@@ -16,7 +16,7 @@ internal sealed class SessionCostCard : Card
         ActEntry session = training.Entry.coin;
         TextStyle style = theme.Text("answer");
         string energyLeft = Training.IsTooTiredFor(session) ? TextFormat.Colorize($" ({GLOBAL.Player.Energy})", "red") : "";
-        string energy = TrainingTexts.Energy.GetText(UITheme.Signed(session.energyLost));
+        string energy = TrainingTexts.Energy.GetText(UITheme.FormatChange(session.energyLost));
         X = -16;
         Width = 456;
         Height = 424;

@@ -12,8 +12,9 @@ internal sealed class SessionGainView : Row
     public SessionGainView(UITheme theme, Training training, ActEntry session)
     {
         int bonus = training.Bonus;
-        string gain = UITheme.Signed(session.gain);
-        if (bonus != 0) gain += $" {TextFormat.Colorize(UITheme.Signed(bonus), bonus > 0 ? "green" : "red")} = {session.gain + bonus}";
+        string gain = UITheme.FormatChange(session.gain);
+        string coloredBonus = TextFormat.Colorize(UITheme.FormatChange(bonus), bonus > 0 ? "green" : "red");
+        if (bonus != 0) gain += $" {coloredBonus} = {session.gain + bonus}";
         Anchor = Anchor.Top;
         Spacing = 12;
         Align = Anchor.Left;

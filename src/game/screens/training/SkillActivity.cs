@@ -59,7 +59,7 @@ public sealed class SkillActivity : ContentView
                 Y = 490,
                 Width = 416,
                 Height = 120,
-                Clicked = () => training.BeginInTutorial(onTrained: UISystem.Panels.Pop, onComplete),
+                Clicked = () => training.BeginInTutorial(whileDark: UISystem.Panels.Pop, onComplete),
             },
             new SessionGainView(_theme, training, training.Entry.coin) { Y = 630 });
     }
@@ -107,7 +107,10 @@ public sealed class SkillActivity : ContentView
         ];
     }
 
-    /// <summary>Pays for a training and starts it. If it has already started, a second press costs nothing.</summary>
+    /// <summary>
+    /// Starts a training and takes its price, or lets the teacher say why the player can't. If it has already started, a second press
+    /// costs nothing.
+    /// </summary>
     private void Use(Training training, PayButton payButton)
     {
         if (!payButton.Price.CanAfford()) Refuse(payButton, training.Entry.says.poor);

@@ -45,9 +45,11 @@ internal sealed class Training(ActivityType activity)
     }
 
     /// <summary>Starts the training within a tutorial, without the teacher's words at the end.</summary>
-    public void BeginInTutorial(Action onTrained, Action onComplete) => GLOBAL.App.JustForwardTime(Entry.coin.time, Name, () =>
+    /// <param name="whileDark">Called after the training, while the screen is still dark.</param>
+    /// <param name="onComplete">Called when the village is visible again.</param>
+    public void BeginInTutorial(Action whileDark, Action onComplete) => GLOBAL.App.JustForwardTime(Entry.coin.time, Name, () =>
     {
-        onTrained();
+        whileDark();
         ApplyGain(Entry.coin);
     }, onComplete);
 

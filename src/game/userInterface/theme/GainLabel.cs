@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Shows by how much a stat changes: green for a gain, red for a loss.</summary>
+/// <summary>Shows by how much a stat changes: green for a gain, red for a loss, pale for 0.</summary>
 public sealed class GainLabel : Label
 {
     private readonly Color _gainColor;
@@ -19,7 +19,7 @@ public sealed class GainLabel : Label
     {
         set
         {
-            Text = value == 0 ? "0" : UITheme.Signed(value);
+            Text = value == 0 ? "0" : UITheme.FormatChange(value);
             Style = Style with { Color = value switch { > 0 => _gainColor, < 0 => _lossColor, _ => _zeroColor } };
         }
     }

@@ -30,6 +30,6 @@ public sealed class TapHint : Image
     protected override void Paint(in DrawContext context)
     {
         float progress = (float)(context.Now % BobSeconds / BobSeconds);
-        base.Paint(context.Moved(new Vector2(-BobHeight * MathF.Sin(progress * MathF.Tau), 0))); // rotated, so X is vertical
+        base.Paint(context.Moved(new Vector2(-BobHeight * MathF.Sin(progress * MathF.Tau), 0))); // along the arrow, at any angle
     }
 }

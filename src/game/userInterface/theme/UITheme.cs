@@ -1,21 +1,23 @@
 using System.Globalization;
 using System.Text.Json;
 using localization;
+using tovarine.util;
 
 namespace userInterface;
 
 /// <summary>
-/// The UI theme: creates the panels, buttons and texts of all screens. The widgets in this folder take it and give their look to
-/// the engine's widgets. Text styles, colors and how pictures stretch are defined in <c>content/ui/kit.json</c>.
+/// The UI theme: pictures, button looks, text styles and colors for all screens. The widgets in this folder are widgets of the engine
+/// that use them. Text styles, colors and how pictures stretch are defined in <c>content/ui/kit.json</c>.
 /// </summary>
 public sealed class UITheme
 {
     private const string TableName = "ui/kit.json";
 
-    // Scales for buttons without pictures of their own for these states.
-    private const float HoverScale = 1.04f;
-    private const float IconHoverScale = 1.1f;
+    // Scales of hovered and of pressed buttons, if they have no picture of their own for that state. A mere icon grows more than a
+    // button with a background.
+    private const float HoverScale = 1.04f, IconHoverScale = 1.1f;
     private const float PressedScale = 0.95f;
+    // How far the content of a button moves down together with its pressed picture, in canvas units.
     private const float PressedOffset = 8;
 
     /// <summary>Opacity of the icons on a disabled button.</summary>
@@ -50,8 +52,11 @@ public sealed class UITheme
         return TranslationTracker.Track(number.ToString("#,0", format), () => FormatNumber(number));
     }
 
-    /// <summary>Formats a number with its sign.</summary>
-    public static string Signed(int number) => number < 0 ? $"–{-number}" : $"+{number}";
+    /// <summary>
+    /// Formats the amount by which a number changes: +5 or –5. Its minus sign is as wide as the plus, unlike the hyphen of
+    /// <see cref="TextFormat.Signed"/>.
+    /// </summary>
+    public static string FormatChange(int number) => number < 0 ? $"–{-number}" : $"+{number}";
 
     /// <summary>A picture of <c>content/ui</c>, with the margins for stretching it.</summary>
     public UIPicture Picture(string name) => Picture(name, GetPictureData(name));
@@ -100,15 +105,20 @@ public sealed class UITheme
         };
     }
 
+    /// <summary>A text style from <c>content/ui/kit.json</c>, such as "small".</summary>
     public TextStyle Text(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
+    /// <summary>A color from <c>content/ui/kit.json</c>, such as "ink".</summary>
     public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
 
     /// <summary>Creates the dark layer between a panel and the village.</summary>
     public Backdrop CreateBackdrop() => new(Color("shade"));
 
     /// <summary>Creates a background that fills the screen in any aspect ratio.</summary>
-    public Image CreateScreenBackground(string picture) =>
-        new(new UIPicture(Stage.Pictures.Get(picture), Margins: 1)) { Width = Length.Fill, Height = Length.Fill };
+    public Image CreateScreenBackground(string picture)
+    {
+        var stretched = new UIPicture(Stage.Pictures.Get(picture), Margins: 1); // without margins, it would keep its proportions
+        return new Image(stretched) { Width = Length.Fill, Height = Length.Fill };
+    }
 
     private UIPictureData GetPictureData(string name) => _table.Pieces.GetValueOrDefault(name) ?? new UIPictureData();
 
