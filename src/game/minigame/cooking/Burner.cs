@@ -15,17 +15,17 @@ internal sealed class Burner
     private readonly IReadOnlyList<UIPicture> _ingredientIcons;
     private readonly Dictionary<Grade, Notif> _gradeNotifs;
 
-    public Burner(UITheme theme, CookingData data, Main main, IReadOnlyList<ItemData> ingredients, BurnerLayout layout)
+    public Burner(UITheme theme, CookingData data, Main pan, IReadOnlyList<ItemData> ingredients, BurnerLayout layout)
     {
         PictureStore pictures = theme.Stage.Pictures;
-        Main = main;
+        Pan = pan;
         _ingredientIcons = [.. ingredients.Select(static ingredient => (UIPicture)ingredient.icon)];
         Picture?[] cutIngredients = [.. ingredients.Select(static ingredient => ingredient.inPan)];
-        Pan = new Pan(pictures, cutIngredients, layout.PanPosition, layout.PanScale, layout.IsMirrored);
-        Board = new TimingBoard(pictures, main, _ingredientIcons, layout.BoardPosition, layout.BoardScale);
+        PanView = new PanView(pictures, cutIngredients, layout.PanPosition, layout.PanScale, layout.IsMirrored);
+        Board = new TimingBoard(pictures, pan, _ingredientIcons, layout.BoardPosition, layout.BoardScale);
         _gradeNotifs = Enum.GetValues<Grade>().ToDictionary(static grade => grade, CreateNotif);
         string keyName = layout.Key == Key.Space ? data.space : $"{layout.Key}";
-        Button = new DropButton(theme, data.drop, keyName, onDrop: main.Drop)
+        Button = new DropButton(theme, data.drop, keyName, onDrop: pan.Drop)
         {
             Name = layout.Name,
             X = layout.ButtonX,
@@ -42,27 +42,27 @@ internal sealed class Burner
     }
 
     /// <summary>Rules and state of the pan.</summary>
-    public Main Main { get; }
-    public Pan Pan { get; }
+    public Main Pan { get; }
+    public PanView PanView { get; }
     public TimingBoard Board { get; }
     public DropButton Button { get; }
     public IReadOnlyCollection<Notif> GradeNotifs => _gradeNotifs.Values;
 
-    /// <summary>Shows the rating of a drop, and the ingredient flying into the pan or past it.</summary>
+    /// <summary>Shows the rating of a drop, and the ingredient flying into the pan or past it. A forgiven miss lets nothing fly.</summary>
     public void ShowGrade(Grade grade)
     {
-        int index = Main.CurrentIndex;
+        int index = Pan.CurrentIndex;
         UIPicture icon = _ingredientIcons[index];
         Vector2 position = Board.IngredientPosition;
         _gradeNotifs[grade].Show(new Vector2(position.X, Board.Bottom + GradeGap));
-        if (grade == Grade.Fail) Pan.ThrowPast(icon, position);
-        else if (grade != Grade.Again) Pan.ThrowIn(icon, index, position, Main.FillLevel);
+        if (grade == Grade.Fail) PanView.ThrowPast(icon, position);
+        else if (grade != Grade.Again) PanView.ThrowIn(icon, index, position, Pan.FillLevel);
     }
 
     /// <summary>Stops the pan when the dish has been spoiled, in this pan or another one.</summary>
     public void Stop()
     {
-        Main.Stop();
+        Pan.Stop();
         Button.IsVisible = false;
     }
 }

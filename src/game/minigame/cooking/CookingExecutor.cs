@@ -5,7 +5,7 @@ namespace minigame;
 
 /// <summary>
 /// The cooking game: ingredients slide past above the pan, and the player drops each of them at the right moment.
-/// <see cref="CookingGameplay"/> is its screen, <see cref="Main"/> has the rules.
+/// <see cref="CookingGameplay"/> is its screen, <see cref="Main"/> is a pan with its rules.
 /// </summary>
 public sealed class CookingExecutor(CookingData data) : MakingExecutor(data, SkillType.Cooking)
 {

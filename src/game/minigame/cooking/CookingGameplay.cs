@@ -8,7 +8,7 @@ namespace minigame;
 
 /// <summary>
 /// Screen of the cooking game, with one or two pans. The ingredients start to slide when the player presses the start button.
-/// <see cref="Burner"/> combines a pan with its controls, <see cref="Main"/> has the rules, <see cref="CookingLayout"/> the layout.
+/// <see cref="Main"/> is a pan with its rules, <see cref="Burner"/> adds its controls, and <see cref="CookingLayout"/> has the layout.
 /// </summary>
 internal sealed class CookingGameplay : ScreenPage
 {
@@ -63,17 +63,17 @@ internal sealed class CookingGameplay : ScreenPage
     }
 
     public TextButton PlayButton { get; }
-    public IReadOnlyList<Main> Pans => [.. _burners.Select(static burner => burner.Main)];
+    public IReadOnlyList<Main> Pans => [.. _burners.Select(static burner => burner.Pan)];
 
     /// <summary>Whether the game still goes on in at least one pan.</summary>
-    public bool IsPlaying => Array.Exists(_burners, static burner => burner.Main.IsPlaying);
+    public bool IsPlaying => Array.Exists(_burners, static burner => burner.Pan.IsPlaying);
 
     public void PlayGameplay()
     {
         _onBegun();
         PlayButton.IsVisible = false;
         _tutorial?.Hide();
-        foreach (Burner burner in _burners) burner.Main.Play();
+        foreach (Burner burner in _burners) burner.Pan.Play();
         GLOBAL.SoundLibrary.startCooking.PlaySound();
     }
 
@@ -82,7 +82,7 @@ internal sealed class CookingGameplay : ScreenPage
     {
         foreach (Burner burner in _burners)
         {
-            burner.Main.Advance(seconds);
+            burner.Pan.Advance(seconds);
             burner.Board.SecondsSinceFixedUpdate -= seconds;
         }
     }
@@ -105,7 +105,7 @@ internal sealed class CookingGameplay : ScreenPage
         Scenery.CreateRoom(kitchen.room),
         _figure.Body,
         new Scenery(kitchen.counter),
-        .. _burners.Select(static burner => burner.Pan),
+        .. _burners.Select(static burner => burner.PanView),
         _figure.Arms,
         _cat,
         _ingredientPanel,
@@ -133,7 +133,7 @@ internal sealed class CookingGameplay : ScreenPage
         Clicked = PlayGameplay,
     };
 
-    private void SubscribeToGrades(int panIndex) => _burners[panIndex].Main.Judged += grade => OnJudged(panIndex, grade);
+    private void SubscribeToGrades(int panIndex) => _burners[panIndex].Pan.Judged += grade => OnJudged(panIndex, grade);
 
     private void OnJudged(int panIndex, Grade grade)
     {
@@ -148,11 +148,11 @@ internal sealed class CookingGameplay : ScreenPage
             _onPanEnded(false);
             return;
         }
-        Main main = _burners[panIndex].Main;
+        Main pan = _burners[panIndex].Pan;
         (grade == Grade.Perfect ? GLOBAL.SoundLibrary.perfectClick : GLOBAL.SoundLibrary.greatClick).PlaySound();
         _data.toss.PlaySound();
-        _ingredientPanel.CheckOff(main.CurrentIndex, panIndex);
+        _ingredientPanel.CheckOff(pan.CurrentIndex, panIndex);
         _cat.Look = grade == Grade.Perfect ? CatLook.Happy : CatLook.Up;
-        if (main.IsDone) _onPanEnded(true);
+        if (pan.IsDone) _onPanEnded(true);
     }
 }

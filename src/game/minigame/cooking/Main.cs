@@ -1,8 +1,8 @@
 namespace minigame;
 
 /// <summary>
-/// Rules of a pan in the cooking game. Ingredients slide along the board one by one, and the player drops each of them over one
-/// of the target zones, which change every time. A single miss spoils the dish, unless <see cref="IsLenient"/> is set.
+/// A pan in the cooking game: its rules and state. Ingredients slide along the board one by one, and the player drops each of them over
+/// one of the target zones, which change every time. A single miss spoils the dish, unless <see cref="IsLenient"/> is set.
 /// </summary>
 public sealed class Main
 {
@@ -44,7 +44,7 @@ public sealed class Main
     /// <summary>Fraction of the ingredients that are in the pan, from 0 to 1.</summary>
     public float FillLevel => 1 - _remainingIngredients.Count / (float)_ingredientCount;
 
-    /// <summary>Index of the current ingredient, or of the last one.</summary>
+    /// <summary>Index of the current ingredient. When the pan is done, that of the last one.</summary>
     public int CurrentIndex { get; private set; }
 
     /// <summary>Whether an ingredient is visible and can be dropped.</summary>

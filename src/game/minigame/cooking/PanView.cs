@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace minigame;
 
-/// <summary>A pan on its flame, which fills with the ingredients.</summary>
-internal sealed class Pan : Prop
+/// <summary>Picture of a pan on its flame, which fills with the ingredients.</summary>
+internal sealed class PanView : Prop
 {
     private const float FlameY = 26;
     private const float SteamY = -150;
@@ -24,7 +24,8 @@ internal sealed class Pan : Prop
     private readonly float _direction;
 
     /// <summary>Creates a pan whose bottom is centered at this position. If it is mirrored, its handle points to the right.</summary>
-    public Pan(PictureStore pictures, IReadOnlyList<Picture?> ingredientPictures, Vector2 position, float scale, bool isMirrored = false)
+    public PanView(
+        PictureStore pictures, IReadOnlyList<Picture?> ingredientPictures, Vector2 position, float scale, bool isMirrored = false)
         : base(null, position.X, position.Y)
     {
         _direction = isMirrored ? -1 : 1;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace minigame;
 
 /// <summary>
-/// The board above a pan: shows the target zones of a <see cref="Main"/>, and the ingredient that slides towards them.
+/// The board above a pan: shows the target zones, and the ingredient that slides towards them.
 /// </summary>
 internal sealed class TimingBoard : Prop
 {
@@ -22,17 +22,17 @@ internal sealed class TimingBoard : Prop
     // Distance over which an ingredient grows to its full size at the start of the board.
     private const float GrowLength = 50;
 
-    private readonly Main _main;
+    private readonly Main _pan;
     private readonly IReadOnlyList<UIPicture> _ingredientIcons;
     private readonly float _scale;
     private readonly UIPicture _greatZone;
     private readonly UIPicture _perfectZone;
     private readonly UIPicture _hitWidth;
 
-    public TimingBoard(PictureStore pictures, Main main, IReadOnlyList<UIPicture> ingredientIcons, Vector2 position, float scale)
+    public TimingBoard(PictureStore pictures, Main pan, IReadOnlyList<UIPicture> ingredientIcons, Vector2 position, float scale)
         : base(pictures.Get("minigames/cooking/board"), position.X, position.Y, scale)
     {
-        _main = main;
+        _pan = pan;
         _ingredientIcons = ingredientIcons;
         _scale = scale;
         _greatZone = new UIPicture(pictures.Get("minigames/cooking/zone-great"), new Edges(12, 12, 12, 12));
@@ -49,7 +49,7 @@ internal sealed class TimingBoard : Prop
 
     /// <summary>Center of the perfect zone's lower edge.</summary>
     public Vector2 PerfectZonePosition =>
-        new Vector2(X, Y) + new Vector2(CenterX + _main.PerfectZone.MidPos, ZoneTop + ZoneHeight) * _scale;
+        new Vector2(X, Y) + new Vector2(CenterX + _pan.PerfectZone.MidPos, ZoneTop + ZoneHeight) * _scale;
 
     /// <summary>Center of the sliding ingredient.</summary>
     public Vector2 IngredientPosition =>
@@ -59,19 +59,19 @@ internal sealed class TimingBoard : Prop
     {
         base.Paint(context);
         DrawContext boardContext = context.Scaled(_scale, Vector2.Zero);
-        Draw(boardContext, _greatZone, _main.LeftGreatZone);
-        Draw(boardContext, _perfectZone, _main.PerfectZone);
-        Draw(boardContext, _greatZone, _main.RightGreatZone);
-        if (!_main.IsSliding) return;
+        Draw(boardContext, _greatZone, _pan.LeftGreatZone);
+        Draw(boardContext, _perfectZone, _pan.PerfectZone);
+        Draw(boardContext, _greatZone, _pan.RightGreatZone);
+        if (!_pan.IsSliding) return;
 
         Draw(context, _hitWidth, new Vector2(IngredientX - HalfHitWidth, HitWidthTop), scale: 1);
         float growth = Math.Clamp((Main.StartX - IngredientX) / GrowLength, 0.1f, 1);
         Vector2 center = new(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale);
         Vector2 position = new(IngredientX - HalfIconSize * IngredientScale, IngredientTop);
-        Draw(context.Scaled(growth, center * _scale), _ingredientIcons[_main.CurrentIndex], position, IngredientScale);
+        Draw(context.Scaled(growth, center * _scale), _ingredientIcons[_pan.CurrentIndex], position, IngredientScale);
     }
 
-    private float IngredientX => _main.X - _main.Speed * SecondsSinceFixedUpdate;
+    private float IngredientX => _pan.X - _pan.Speed * SecondsSinceFixedUpdate;
 
     private static void Draw(in DrawContext context, UIPicture zone, MainTarget target) =>
         context.Draw(zone, new Rect(CenterX + target.MinPos, ZoneTop, target.SizeX, ZoneHeight));

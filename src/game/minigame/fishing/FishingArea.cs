@@ -34,7 +34,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     private static IPlayerActor Player => GLOBAL.Player;
 
-    private FishingData Texts => Stage.Content.Get<FishingData>(FishingData.FileName);
+    private FishingData Texts => Stage.Content.Get<FishingData>(FishingData.AssetName);
     private Vector2 StandPosition => spot.at / WorldDrawable.DrawingUnits;
 
     /// <summary>

@@ -24,8 +24,8 @@ public sealed class FishingBar
     private float _targetSecondsLeft;
 
     // Height of the net, from 0 at the lower end of the bar to 1 at the upper end.
-    private float _hookHeight;
-    private float _hookVelocity;
+    private float _netHeight;
+    private float _netVelocity;
 
     /// <param name="rules">Speeds and sizes of the fish and the net.</param>
     /// <param name="currentCatch">The catch. Fish of higher quality and tier are harder.</param>
@@ -44,15 +44,15 @@ public sealed class FishingBar
     public float FishPosition { get; private set; } = 0.5f;
 
     /// <summary>Position of the net's center, in the same unit as <see cref="FishPosition"/>.</summary>
-    public float HookCenter => 1 - HookSize / 2 - _hookHeight * (1 - HookSize);
+    public float HookCenter => 1 - NetSize / 2 - _netHeight * (1 - NetSize);
 
     /// <summary>Height of the net, as a fraction of the bar.</summary>
-    public float HookSize => _rules.hookSize / _rules.barLength;
+    public float NetSize => _rules.hookSize / _rules.barLength;
 
     /// <summary>Progress of the catch, from 0 (escaped) to 1 (caught).</summary>
     public float CatchProgress { get; private set; } = 0.5f;
 
-    public bool IsFishInNet => MathF.Abs(FishPosition - HookCenter) < HookSize / 2;
+    public bool IsFishInNet => MathF.Abs(FishPosition - HookCenter) < NetSize / 2;
 
     /// <summary>Whether the progress never falls, so that no fish escapes. For the tutorial.</summary>
     public bool IsForgiving { get; init; }
@@ -72,7 +72,7 @@ public sealed class FishingBar
         while (_accumulatedSeconds >= StepSeconds - Tolerance && !IsCaught && !IsLost)
         {
             _accumulatedSeconds -= StepSeconds;
-            MoveHook(isHolding);
+            MoveNet(isHolding);
             if (IsTrial) continue;
 
             MoveFish();
@@ -109,13 +109,13 @@ public sealed class FishingBar
     }
 
     /// <summary>Moves the net. It loses its speed at both ends of the bar.</summary>
-    private void MoveHook(bool isHolding)
+    private void MoveNet(bool isHolding)
     {
-        bool isAtBottom = _hookHeight == 0, isAtTop = _hookHeight == 1;
-        if (isAtBottom || isAtTop) _hookVelocity = 0;
+        bool isAtBottom = _netHeight == 0, isAtTop = _netHeight == 1;
+        if (isAtBottom || isAtTop) _netVelocity = 0;
         bool canMove = isHolding ? !isAtTop : !isAtBottom;
-        if (canMove) _hookVelocity += isHolding ? _rules.hookPullPower : -_rules.hookGravityPower;
-        _hookHeight = Math.Clamp(_hookHeight + _hookVelocity * (float)StepSeconds, 0, 1);
+        if (canMove) _netVelocity += isHolding ? _rules.hookPullPower : -_rules.hookGravityPower;
+        _netHeight = Math.Clamp(_netHeight + _netVelocity * (float)StepSeconds, 0, 1);
     }
 
     private void UpdateProgress()

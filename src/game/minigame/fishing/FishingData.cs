@@ -10,8 +10,8 @@ namespace minigame;
 /// </summary>
 public sealed record FishingData
 {
-    /// <summary>Name of that file.</summary>
-    public const string FileName = "Fishing";
+    /// <summary>Name of the only asset of this kind.</summary>
+    public const string AssetName = "Fishing";
 
     public required string name { get; init; }
 
@@ -27,7 +27,7 @@ public sealed record FishingData
     public required float smoothMotionRare { get; init; }
     public required float smoothMotionExtraRare { get; init; }
 
-    /// <summary>Speed of the fish by its tier. Divides both times above.</summary>
+    /// <summary>Speed of the fish by its tier. The times that depend on its quality are divided by it.</summary>
     public required float[] tierSpeed { get; init; }
 
     /// <summary>Length of the bar. Only its ratio to <see cref="hookSize"/> matters.</summary>

@@ -56,7 +56,7 @@ internal sealed class FishingGauge : Element
     protected override void Paint(in DrawContext context)
     {
         bool isFishInNet = _bar.IsFishInNet;
-        float netHeight = _bar.HookSize * WaterHeight;
+        float netHeight = _bar.NetSize * WaterHeight;
         float netTop = GetY(_bar.HookCenter) - netHeight / 2;
         context.Draw(_board, _board.Picture.Bounds);
         context.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + LineOverlap), s_lineColor);

@@ -46,7 +46,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
     public FishingMiniGame(UITheme theme)
     {
         _theme = theme;
-        _data = theme.Stage.Content.Get<FishingData>(FishingData.FileName);
+        _data = theme.Stage.Content.Get<FishingData>(FishingData.AssetName);
         _back = new BackButton(theme, QuitFishing);
     }
 
@@ -127,7 +127,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
         yield return null; // also waits while the fade covers it
         HasBegun = true;
         if (IsFirstTime) yield return ShowHints();
-        else if (!IsTutorial && !TryCast())
+        else if (!IsTutorial && !TryCast()) // the first game and the tutorial need no energy
         {
             GLOBAL.SoundLibrary.staminaOut.PlaySound();
             ShowMessageRequest.Raise(_data.KamuTerlaluLelah, QuitFishing);

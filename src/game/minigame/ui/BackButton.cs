@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Button in the corner of the screen that leaves a mini-game or returns to the previous page.</summary>
+/// <summary>Button at the edge of the screen that leaves a mini-game or returns to the previous page.</summary>
 internal sealed class BackButton : IconButton
 {
     public BackButton(UITheme theme, Action goBack) : base(theme, "back")

@@ -29,6 +29,7 @@ public sealed class Scenery : RoomProp
     public Scenery(Picture picture) : base(picture)
     {
         _bounds = picture.Bounds;
+        // With margins, the parts can be stretched. Without them, they would keep their proportions.
         _top = new UIPicture(picture.Crop(_bounds with { Height = EdgeHeight }), 1);
         _bottom = new UIPicture(picture.Crop(_bounds with { Y = _bounds.Bottom - EdgeHeight, Height = EdgeHeight }), 1);
         _left = new UIPicture(picture.Crop(_bounds with { Width = SideWidth }), 1);

@@ -66,7 +66,8 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     {
         PrepareShift(work);
         _welcome = work.CurrentWelcome;
-        _halfwayHour = (Energy - 1) / HourEnergy / 2;
+        int hoursUntilTired = (Energy - 1) / HourEnergy;
+        _halfwayHour = hoursUntilTired / 2;
         if (Energy > TiredEnergy) return;
 
         Stop(WorkState.Tired);
@@ -81,11 +82,11 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     }
 
     /// <summary>
-    /// Sets up a shift for the tutorial: it lasts until the evening, whatever the energy, and the player can't leave early. The
-    /// last hour of a long one isn't paid, because it is interrupted.
+    /// Sets up one of the two shifts of the tutorial. The player can't leave early, and works whatever the energy. The first shift is
+    /// interrupted halfway, in an hour that isn't paid. The second one takes the time until the evening, from two to four hours.
     /// </summary>
     /// <param name="work">The job of the tutorial.</param>
-    /// <param name="isLong">Whether it is the first of two shifts.</param>
+    /// <param name="isLong">Whether it is the first shift.</param>
     /// <param name="onTutorialDone">Called with the clock of the shift at its end. Has to close the mini-game.</param>
     /// <param name="welcome">What the employer says at the start, or empty.</param>
     public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, BilingualText welcome = default)

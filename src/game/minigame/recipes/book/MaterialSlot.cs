@@ -40,7 +40,7 @@ internal sealed class MaterialSlot : Element
         return new MaterialSlot(theme, itemData.icon, $"{itemData.Name} {count}", ownedCount >= neededCount);
     }
 
-    /// <summary>Creates the line for any items of a type. It has the icon of the first item found.</summary>
+    /// <summary>Creates the line for any items of a type. It has the icon of the first of these items, if there is one.</summary>
     public static MaterialSlot Of(UITheme theme, ItemType itemType, int neededCount, params IReadOnlyList<IItem> items)
     {
         UIPicture icon = items.Count > 0 ? items[0].Data.icon : theme.Picture("kind");

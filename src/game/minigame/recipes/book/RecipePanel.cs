@@ -77,7 +77,9 @@ public sealed class RecipePanel : ContentView
     /// <summary>Starts a tutorial: the player can't close the book before an item has been made.</summary>
     /// <param name="collection">The recipes for this stove or workbench.</param>
     /// <param name="onComplete">Called when the player has made an item and the mini-game has closed.</param>
-    /// <param name="recipe">The only recipe to offer, or null for all. A marker points at it.</param>
+    /// <param name="recipe">
+    /// The only recipe to offer, with a marker that points at it. All recipes are offered if it is null, or if the player doesn't know it.
+    /// </param>
     /// <param name="failureText">Message after a failure, or null for the default one.</param>
     public void SetTutorial(RecipeCollection collection, Action onComplete, Recipe? recipe = null, string? failureText = null)
     {
