@@ -12,7 +12,7 @@ public sealed class GameNotification : Canvas
     // covered.
     private const float BelowCoinsY = 256, AboveItemBarY = -112, OnPanelFrameY = 14;
 
-    // Pause between the end of a cutscene and the next notification.
+    // Pause between the end of a cutscene or a dialogue and the next notification.
     private const float PauseSeconds = 0.8f;
 
     /// <summary>Reading time per character.</summary>
@@ -28,7 +28,7 @@ public sealed class GameNotification : Canvas
     private readonly List<DeferredAction> _deferredActions = [];
     private float _pauseSecondsLeft;
 
-    // The visible notification until the player has had time to read it. If a cutscene interrupts it, it is shown again.
+    // The visible notification until the player has had time to read it. If it is interrupted before, it is shown again.
     private QueuedNotification? _unreadNotification;
     private float _visibleSeconds, _readingSeconds;
 
@@ -69,7 +69,7 @@ public sealed class GameNotification : Canvas
         else _deferredActions.Add(deferred);
     }
 
-    /// <summary>Drops all notifications. Call when another game begins.</summary>
+    /// <summary>Drops all notifications and deferred actions. Call when another game begins.</summary>
     public void Clear()
     {
         _deferredActions.Clear();
@@ -78,7 +78,10 @@ public sealed class GameNotification : Canvas
         Root.Clear();
     }
 
-    /// <summary>Shows a notification, after those that came before it.</summary>
+    /// <summary>
+    /// Shows a notification, after those that came before it. It waits while a cutscene, a dialogue or a pop-up has the player's
+    /// attention.
+    /// </summary>
     /// <param name="text">The text of the notification.</param>
     /// <param name="icon">A picture beside the text, or null.</param>
     /// <param name="isStillRelevant">Drops the waiting notification once this returns false. Null keeps it until it has been shown.</param>
@@ -88,7 +91,7 @@ public sealed class GameNotification : Canvas
         ShowNext();
     }
 
-    /// <summary>Shows feedback for an action of the player at once, in place of the visible notification.</summary>
+    /// <summary>Shows feedback for an action of the player at once, even in a cutscene. It replaces the visible notification.</summary>
     public void ShowFeedback(string text, Picture? icon)
     {
         Interrupt();
@@ -132,7 +135,7 @@ public sealed class GameNotification : Canvas
         if (Children is [Banner { IsSlidingOut: false } banner]) banner.SlideOut();
     }
 
-    /// <summary>Removes the visible notification. If it was too short to read, it becomes the next one again.</summary>
+    /// <summary>Removes the visible notification. One that the player hasn't had time to read becomes the next one again.</summary>
     private void Interrupt()
     {
         if (_unreadNotification is { } unread) _queue.Insert(0, unread);

@@ -5,9 +5,9 @@ using gameEvent;
 namespace userInterface;
 
 /// <summary>
-/// Service for the user interface: the stack of panels, the pop-ups and the notifications. Other code opens a pop-up by raising
-/// one of the events in <c>requests/</c>. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next. Widgets that no screen
-/// uses at present are in <c>spare/</c>.
+/// Service for the user interface: the stack of panels, the pop-ups and the notifications. The events in <c>requests/</c> open the
+/// most common pop-ups, <see cref="GetPopUp"/> returns any of them. Read <see cref="ContentView"/> and <see cref="PopUpView"/> next.
+/// Widgets that no screen uses at present are in <c>spare/</c>.
 /// </summary>
 public sealed class UISystem : IGameSystem
 {
@@ -112,19 +112,17 @@ public sealed class UISystem : IGameSystem
         _panels.Push(_hudType);
     }
 
-    /// <summary>Drops waiting notifications. They belong to the game that has ended.</summary>
+    /// <summary>Drops all notifications. They belong to the game that has ended.</summary>
     public void Clear() => _notifications.Clear();
 
-    /// <summary>Shows a notification. During a cutscene it waits for the end.</summary>
     /// <inheritdoc cref="GameNotification.OnNotification"/>
     public void Notify(string text, Picture? icon, Func<bool>? isStillRelevant = null) =>
         _notifications.OnNotification(text, icon, isStillRelevant);
 
-    /// <summary>Runs an action that would interrupt a cutscene, such as a ringing phone or a fanfare, when none plays.</summary>
     /// <inheritdoc cref="GameNotification.RunWhenFree"/>
     public void RunWhenFree(Action action, Func<bool>? condition = null) => _notifications.RunWhenFree(action, condition);
 
-    /// <summary>Shows feedback for an action of the player at once. It replaces the previous feedback.</summary>
+    /// <inheritdoc cref="GameNotification.ShowFeedback"/>
     public void ShowFeedback(string text, Picture? icon) => _notifications.ShowFeedback(text, icon);
 
     /// <summary>Whether the HUD or a panel is visible. A mini-game uses the lower edge of the screen itself.</summary>

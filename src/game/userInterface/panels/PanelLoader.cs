@@ -10,7 +10,7 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
 {
     private readonly List<ContentView> _views = [];
 
-    /// <summary>Raised when another panel has been opened.</summary>
+    /// <summary>Raised when a panel has been opened, but not when one becomes visible again.</summary>
     public event Action? Opened;
 
     /// <summary>Class of the visible panel, or null.</summary>
@@ -58,9 +58,11 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
     /// <summary>Closes panels until one of this class is on top. Without one, closes all.</summary>
     public void PopTo(Type type)
     {
+        // Closes no more panels than there are now: one that becomes visible meanwhile may open another.
         for (int remaining = _views.Count; remaining > 0 && TopType != type; remaining--) Pop();
     }
 
+    /// <summary>Closes all panels that are open now.</summary>
     public void PopAll()
     {
         for (int remaining = _views.Count; remaining > 0; remaining--) Pop();

@@ -18,5 +18,9 @@ public sealed class Pointer : Element
     public void SetImage(UIPicture? picture) => (_image.Source, _image.IsVisible) = (picture, picture is not null);
 
     /// <summary>Moves the picture over a position in the world. Call again when the camera has moved.</summary>
-    public void SetWorldPosition(Vector2 position) => Shift += FromWindow(Stage.Current.World.View.ToPixels(position));
+    public void SetWorldPosition(Vector2 position)
+    {
+        Vector2 distance = FromWindow(Stage.Current.World.View.ToPixels(position)); // from the element's current position
+        Shift += distance;
+    }
 }

@@ -14,6 +14,7 @@ public class HoldingButton : IconButton
 
     public HoldingButton(UITheme theme, string icon) : base(theme, icon) => Sound = ButtonSound.None;
 
+    /// <summary>Raised when the button is pressed, and again and again while it is held.</summary>
     public event Action? OnHolding;
 
     public override bool OnTouch(in Touch touch)
