@@ -57,7 +57,12 @@ public sealed class CostumeStatModView : Element
                     Align = Anchor.Left,
                     Children = [new Image(icon) { Width = IconSize, Height = IconSize }, gain],
                 },
-                new Label(name, _theme.Text("small") with { Size = 28, LineHeight = 32 }) { Anchor = Anchor.Bottom, Y = -4, Wraps = false },
+                new Label(name, _theme.Text("small") with { Size = 28, LineHeight = 32 })
+                {
+                    Anchor = Anchor.Bottom,
+                    Y = -4,
+                    Wraps = false,
+                },
             ],
         });
         return gain;

@@ -16,8 +16,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// A hint about a feature of the game, shown when the feature becomes useful. The player sees it three times at most, and no
-/// longer once it has lost its use. Add new ones to <see cref="All"/>.
+/// A hint about a feature of the game, shown when the feature becomes useful. Most hints are shown up to three times over the village,
+/// or once over a panel; a few return as often as they are useful, see <see cref="StaysVisible"/>. Add new ones to <see cref="All"/>.
 /// </summary>
 internal sealed class Advice
 {
@@ -68,7 +68,8 @@ internal sealed class Advice
     public Type Panel { get; }
 
     /// <summary>
-    /// The panel that the hint recommends, or null. If the player opens it before the hint was shown, the hint counts as known.
+    /// The panel that the hint recommends, or null. If the player opens it while the hint is useful, the hint counts as known, even if
+    /// it hasn't been shown yet.
     /// </summary>
     public Type? RecommendedPanel { get; private init; }
 

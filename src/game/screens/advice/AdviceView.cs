@@ -105,7 +105,7 @@ internal sealed class AdviceView(UITheme theme) : Canvas
         else ShowHint(FindNext(top), top);
     }
 
-    /// <summary>Marks the hints as known whose recommended panel the player has opened without their help.</summary>
+    /// <summary>Marks the hints as known whose recommended panel the player has opened.</summary>
     private void UpdateRecommendations(ContentView top)
     {
         if (top is HUD)

@@ -8,9 +8,9 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Positions the item bar at the lower edge of the screen. It is partly hidden until the player points at it or walks by keys,
-/// and fully hidden while the player character walks with no item selected. It moves sideways or shrinks to keep her, the doors
-/// and the garden bed that the player aims at visible, and changes sides as rarely as possible.
+/// Positions the item bar at the lower edge of the screen. It is partly hidden until the player points at it or uses the keys, and
+/// fully hidden while the player character walks with no item selected, or if there are no items. It moves sideways or shrinks to
+/// keep her, the doors and the garden bed that the player aims at visible, and changes sides as rarely as possible.
 /// </summary>
 internal sealed class FloatingItemBar : Element
 {
@@ -55,6 +55,7 @@ internal sealed class FloatingItemBar : Element
     {
         _itemBar.Set(SystemLocator.InventorySystem.BagSlots);
         bool isSellingTutorial = AdviceSystem.IsAllowed && Advice.HasFishToSell && !Advice.Find(AdviceTexts.Sell).IsKnown;
+        // The callback has nothing to do: AdviceSystem ends the tutorial when an item has been sold.
         _itemBar.SetTutorial(isSellingTutorial ? static () => { } : null);
         MoveTo(FindPlacement());
     }

@@ -44,7 +44,7 @@ public sealed class HUD : ContentView
     private readonly IconButton _phoneButton;
     private readonly IconButton _furnishButton;
     private readonly Element[] _hudElements;
-    private float _secondsInPlace;
+    private float _secondsSinceOpened;
     private WaitTask<Result>? _adBannerRequest;
     private bool _wasSpeaking;
 
@@ -63,7 +63,7 @@ public sealed class HUD : ContentView
         Children = [_timeView, _placeName, _itemBar, _phoneButton, map, _furnishButton];
     }
 
-    /// <summary>Whether the name of the place is visible, because the player character has just arrived.</summary>
+    /// <summary>Whether the name of the place is visible: for some seconds after the HUD was opened, usually on arrival.</summary>
     public bool ShowsPlaceName => _placeName.IsVisible;
 
     /// <summary>Whether there is an advertising banner. It may still wait for the name of the place to disappear.</summary>
@@ -82,7 +82,8 @@ public sealed class HUD : ContentView
         Root.IsVisible = !_wasSpeaking; // a dialogue may have hidden it
         base.Show();
         MapView.PreloadMap(Stage.Theme);
-        if (_secondsInPlace == 0 && !SystemLocator.Get<FirstSteps>()!.IsGuiding) _adBannerRequest = BannerRequestEvent.Request(show: true);
+        bool isFirstTime = _secondsSinceOpened == 0;
+        if (isFirstTime && !SystemLocator.Get<FirstSteps>()!.IsGuiding) _adBannerRequest = BannerRequestEvent.Request(show: true);
         if (HasAdBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
     }
 
@@ -118,8 +119,8 @@ public sealed class HUD : ContentView
         _wasSpeaking = isSpeaking;
         _phoneButton.Badge.Count = SystemLocator.NotificationState.Count;
         _itemBar.UpdatePosition();
-        if (!GLOBAL.App.IsInFlow) _secondsInPlace += Stage.DeltaSeconds;
-        _placeName.SlideUp((_secondsInPlace - PlaceNameSeconds) / PlaceNameSlideSeconds);
+        if (!GLOBAL.App.IsInFlow) _secondsSinceOpened += Stage.DeltaSeconds;
+        _placeName.SlideUp((_secondsSinceOpened - PlaceNameSeconds) / PlaceNameSlideSeconds);
         if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // hints are more important
         if (GLOBAL.Player.Locomotion is not { } locomotion) return;
 
@@ -135,7 +136,7 @@ public sealed class HUD : ContentView
     private void PositionHint(Element hint, Vector2 face)
     {
         (hint.X, hint.Y) = (HintX, ButtonsY);
-        bool isAdTimeOver = HasAdBanner && (_secondsInPlace > PlaceNameSeconds + AdBannerSeconds || UISystem.HasOpenPopUp);
+        bool isAdTimeOver = HasAdBanner && (_secondsSinceOpened > PlaceNameSeconds + AdBannerSeconds || UISystem.HasOpenPopUp);
         if (_placeName.IsVisible) hint.Opacity = 0;
         else if (!isAdTimeOver) hint.FadeTo(Covers(hint, face, FaceRadius) ? 0 : 1, FadeSeconds); // half-transparent text is hard to read
         else if (hint.Opacity > 0) hint.FadeTo(0, FadeSeconds);
@@ -159,7 +160,7 @@ public sealed class HUD : ContentView
         UISystem.Panels.Push<MapView>();
     }
 
-    /// <summary>Hides the advertising banner until the player character goes to another place.</summary>
+    /// <summary>Hides the advertising banner. Only the next HUD, usually in another place, requests one again.</summary>
     private void HideBanner()
     {
         if (_adBannerRequest is null) return;

@@ -34,6 +34,7 @@ public sealed class LoadingScreen : Canvas
 
     protected override void OnStart()
     {
+        // There is no progress to report while a place loads, so the goose walks to the end of the bar at once.
         _progressView.Report(LoadingTips.Random(), progress: 1);
         _background.Source!.Picture.LoadSprite(_ => Stage.Tweens.Run(0, 1, FadeInSeconds, SetOpacity));
     }

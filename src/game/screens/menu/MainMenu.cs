@@ -61,7 +61,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
         FadeContent();
     }
 
-    /// <summary>Hides title and buttons while a panel or a pop-up is open.</summary>
+    /// <summary>Fades title and buttons in or out.</summary>
     private void FadeContent()
     {
         Stage.Tweens.Stop(this);
@@ -94,6 +94,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
         if (!published.IsNewerThan(installed)) yield break;
 
         yield return Wait.Until(static () => !UISystem.HasOpenWindow); // the player may be typing a name
+        // A new beta is installed as usual. To get a release, players of the beta have to leave it.
         UISystem.GetPopUp<PopUpVersionUpdate>().Set(publishedVersion, isUpdate: published.IsBeta);
     }
 

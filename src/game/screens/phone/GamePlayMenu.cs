@@ -45,9 +45,9 @@ public sealed class GamePlayMenu : ContentView
     /// <summary>Whether a tutorial is active.</summary>
     public bool IsTutorial { get; private set; }
 
-    /// <summary>Starts a tutorial in which the player can press only one of the buttons.</summary>
-    /// <param name="index">The position of the button, such as <see cref="PhoneButton.FastTravel"/>.</param>
-    /// <param name="onComplete">Runs when the player has pressed it.</param>
+    /// <summary>Starts a tutorial in which the player can open only one of the apps.</summary>
+    /// <param name="index">The position of the app's button, such as <see cref="PhoneButton.FastTravel"/>.</param>
+    /// <param name="onComplete">Runs when the player has opened the app.</param>
     public void SetTutorial(int index, Action? onComplete)
     {
         IsTutorial = true;

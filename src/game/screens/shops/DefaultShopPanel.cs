@@ -143,7 +143,9 @@ public sealed class DefaultShopPanel : ShopPanel
     private void OnBuyFailed(ItemData item) => SayTooExpensive();
     private void OnBagFull() => _keeper.Say(KeeperLines.full);
 
-    /// <summary>Closes the shop. The shopkeeper's last words appear as a notification.</summary>
+    /// <summary>
+    /// Closes the shop. If the player has sold something, or has bought nothing, the shopkeeper's last words appear as a notification.
+    /// </summary>
     private void CloseShop()
     {
         UISystem.Panels.Pop();

@@ -63,7 +63,8 @@ internal sealed class Keeper : Element
     }
 
     /// <summary>
-    /// Shows a text, and this facial expression until the text is complete. Does nothing if the shopkeeper is away.
+    /// Shows a text, and this facial expression until the text is complete. Does nothing if the shopkeeper is away or the text is
+    /// empty.
     /// </summary>
     public void Say(string line, Expression expression = Expression.Normal)
     {

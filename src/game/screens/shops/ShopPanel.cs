@@ -73,7 +73,7 @@ public abstract class ShopPanel : ContentView
         SystemLocator.UISystem.Notify(line, KeeperData.RenderData.icon, () => Stage.Current.Now < endTime);
     }
 
-    /// <summary>Asks whether to buy the ware, or shows why the player can't.</summary>
+    /// <summary>Asks whether to buy the ware. If the player has too little money, the shopkeeper says so instead.</summary>
     /// <param name="tapped">The element that the player has tapped. It shakes if the ware can't be bought.</param>
     /// <param name="ware">The ware to buy.</param>
     private protected void AskToBuy(Element tapped, Ware ware)
