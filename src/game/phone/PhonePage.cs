@@ -6,8 +6,8 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// Base class of the phone's apps. The arrow and Escape go back to the previous panel, the X to the village. A new app needs a
-/// button in <c>GamePlayMenu</c> and an entry in <c>ViewTemplates</c>; without the entry, the button does nothing.
+/// Base class of the phone's apps. The arrow and Escape go back to the previous page or panel, the X to the village. A new app needs
+/// a button in <c>GamePlayMenu</c> and an entry in <c>ViewTemplates</c>; without the entry, the button does nothing.
 /// </summary>
 public abstract class PhonePage : ContentView
 {
@@ -55,6 +55,7 @@ public abstract class PhonePage : ContentView
         _head.IsVisible = head is not null;
     }
 
+    /// <summary>Called for the arrow and Escape. Apps with several pages override it to return to their first page.</summary>
     protected virtual void GoBack() => UISystem.Panels.Pop();
 
     private Row CreateHeading(UITheme theme) => new()

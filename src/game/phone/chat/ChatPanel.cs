@@ -47,7 +47,7 @@ public sealed class ChatPanel : PhonePage
     {
         base.OnEnable();
         SystemLocator.ChatSystem.LineArrived += Refresh;
-        SystemLocator.ChatSystem.AnswersChanged += Refresh; // raised after the line's own event
+        SystemLocator.ChatSystem.AnswersChanged += Refresh; // shows or hides the pen
     }
 
     protected override void OnDisable()

@@ -39,7 +39,7 @@ public sealed class DailyRewardSystem : IGameSystem
     /// <summary>Whether there is a reward to take today, as of the last request.</summary>
     public bool CanTake { get; private set; }
 
-    /// <summary>The text that comes with the last reward.</summary>
+    /// <summary>The text that comes with the last reward that the player has taken. Empty if there is none.</summary>
     public string Note
     {
         get
@@ -102,7 +102,7 @@ public sealed class DailyRewardSystem : IGameSystem
         return Result.Success();
     }
 
-    /// <summary>Gives the player today's reward. Fails if it has been taken, or if the server can't be reached.</summary>
+    /// <summary>Gives the player today's reward. Fails if there is none left, or if the server can't be reached.</summary>
     public async Task<Result> Take()
     {
         if (_isTaking || !CanTake) return Result.Fail("There is no reward to take.");

@@ -4,10 +4,12 @@ using cutscene;
 
 namespace phone;
 
-/// <summary>Collects the cutscene pictures that the player has seen.</summary>
+/// <summary>
+/// Collects the pictures of all cutscenes that the player has seen, also those that only another answer would have shown.
+/// </summary>
 public static class Album
 {
-    /// <summary>Returns the pictures by villager, without duplicates, in the order in which the player has seen them.</summary>
+    /// <summary>Returns the pictures by villager, without duplicates, in the order in which the cutscenes were seen.</summary>
     public static IReadOnlyDictionary<ActorData, List<CutsceneImageAsset>> GetPicturesByVillager(CutsceneSystem cutscenes)
     {
         var album = new OrderedDictionary<ActorData, List<CutsceneImageAsset>>();

@@ -14,7 +14,8 @@ public sealed class VillageMap
     public Dictionary<SceneData, MapPoint> sights { get; init; } = [];
 
     /// <summary>
-    /// Returns the position of a place. For one that isn't on the map, such as a garden, that of a neighbouring place.
+    /// Returns the position of a place. For one that isn't on the map, such as a garden, that of a neighbouring place, or null if there
+    /// is none on the map.
     /// </summary>
     public MapPoint? GetPoint(SceneData place)
     {

@@ -5,11 +5,13 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Announces new chat messages by a sound and a notification with the first words.</summary>
+/// <summary>
+/// Announces new chat messages by a sound and, unless the chat app is open, by a notification with the first words.
+/// </summary>
 internal sealed class ChatNotifier(MenuNotificationState notifications)
 {
+    // Longer texts are cut before this letter, which leaves room for the dots.
     private const int MaxTextLength = 15;
-    private const int TruncatedLength = 14;
 
     public void Subscribe(ChatSystem chats) => chats.LineArrived += OnChatLine;
 
@@ -20,7 +22,7 @@ internal sealed class ChatNotifier(MenuNotificationState notifications)
         if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
 
         string text = conversation.Lines[^1].text;
-        if (text.Length > MaxTextLength) text = text[..TruncatedLength].TrimEnd(' ', '.', ',') + "....";
+        if (text.Length > MaxTextLength) text = text[..(MaxTextLength - 1)].TrimEnd(' ', '.', ',') + "....";
         SystemLocator.UISystem.Notify(text, conversation.Actor.Data.RenderData.icon);
     }
 }

@@ -22,6 +22,7 @@ public sealed class MenuNotificationState : IGameSystem
         Quests = new NotificationSet<IQuestInstance>(this, unique: true);
     }
 
+    /// <summary>Raised for each change of the sets, see <see cref="NotificationSet{T}"/>.</summary>
     public event Action? Changed;
 
     /// <summary>The name of this system in saved games, kept from older versions.</summary>

@@ -1,8 +1,8 @@
 namespace phone;
 
 /// <summary>
-/// A list of entries that the player hasn't looked at yet, oldest first. Each change raises
-/// <see cref="MenuNotificationState.Changed"/>.
+/// A list of entries that the player hasn't looked at yet, oldest first. Changes raise <see cref="MenuNotificationState.Changed"/>,
+/// except when a game begins.
 /// </summary>
 /// <param name="owner">The object that raises the event.</param>
 /// <param name="unique">Whether to ignore an entry that is already in the list.</param>
@@ -23,7 +23,7 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
         _entries.Add(entry);
     }
 
-    /// <inheritdoc cref="Add"/>
+    /// <summary>Raises the event before the change, and also if the entry isn't in the list.</summary>
     public void Remove(T entry)
     {
         owner.RaiseChanged();

@@ -6,7 +6,10 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>Announces new and finished quests by sounds and notifications, and marks them as new on the phone.</summary>
+/// <summary>
+/// Announces new quests by a sound, and finished ones by a sound and a notification. New quests, and those with a reward to claim,
+/// are marked on the phone.
+/// </summary>
 internal sealed class QuestNotifier(MenuNotificationState notifications, QuestSystem quests)
 {
     public void Subscribe()
@@ -16,8 +19,10 @@ internal sealed class QuestNotifier(MenuNotificationState notifications, QuestSy
         quests.QuestRemovedFromPanel += notifications.Quests.Remove;
     }
 
-    /// <summary>Marks quests as new again when a saved game has been loaded.</summary>
-    /// <param name="newQuestIds">The ids of the new quests. Null if the save has none; then all active quests count as new.</param>
+    /// <summary>Marks quests as new when a game begins or has been loaded.</summary>
+    /// <param name="newQuestIds">
+    /// The ids of the new quests. Null for a new game and for saves without this list; then all active quests count as new.
+    /// </param>
     public void MarkNewQuests(int[]? newQuestIds)
     {
         foreach (IQuestInstance quest in newQuestIds is null ? quests.ActiveQuests : [.. quests.ActiveQuests, .. quests.QuestsToClaim])

@@ -11,7 +11,7 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>The page about a villager: affection, wishes, and the clothes he likes to see.</summary>
+/// <summary>The page about a villager: affection, wishes and, for a bachelor, the clothes he likes to see.</summary>
 internal sealed class PhoneStatusSlot : Element
 {
     private readonly UITheme _theme;
@@ -74,7 +74,7 @@ internal sealed class PhoneStatusSlot : Element
         ShowLikedClothes();
     }
 
-    /// <summary>Shows Dinda's report about the next step with a bachelor. Other villagers have a short biography instead.</summary>
+    /// <summary>Shows Dinda's report about the next step with a bachelor. Without a report, a short biography is shown.</summary>
     private void ShowNextStep()
     {
         CutsceneGraph? nextCutscene = null;

@@ -68,8 +68,8 @@ public sealed class PhoneUINpc : PhonePage
     }
 
     /// <summary>
-    /// Whether the player has met the villager, if only in a cutscene. A villager who hasn't come to the village yet can't have
-    /// been in one, even if its script contains lines for him.
+    /// Whether the villager is listed: the player has met him, if only in a cutscene, and he hasn't left the village. A villager who
+    /// hasn't come yet can't have been in a cutscene, even if its script contains lines for him.
     /// </summary>
     private static bool IsKnown(IActor villager)
     {

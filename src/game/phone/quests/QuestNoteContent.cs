@@ -14,7 +14,7 @@ namespace phone;
 
 /// <summary>The contents of a quest's note on the notice board.</summary>
 /// <param name="Background">The background. Its color shows the kind of quest.</param>
-/// <param name="Title">The item to bring, or the place to go to.</param>
+/// <param name="Title">The item to bring, the place to go to, or the name of the quest.</param>
 /// <param name="Text">The progress, and a text of the villager who gives the quest.</param>
 /// <param name="ItemData">The item to bring, or null.</param>
 internal sealed record QuestNoteContent(string Background, string Title, string Text, ItemData? ItemData = null)
@@ -72,7 +72,7 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
             ? QuestTexts.InBag.GetText($"{count}", holder.Name)
             : null;
 
-    /// <summary>Returns the day of an appointment and its possible times, such as the morning.</summary>
+    /// <summary>Returns the day of an appointment, which is always a Sunday, and its possible times, such as the morning.</summary>
     private static string GetAppointmentTime(AppointmentQuest appointment)
     {
         string day = Weekday.Sun.GetWeekdayLabel();
