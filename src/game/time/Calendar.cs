@@ -10,6 +10,7 @@ public enum Weekday { Mon, Tue, Wed, Thu, Fri, Sat, Sun }
 [Flags]
 public enum WeekdayFlags { None = 0, Mon = 1, Tue = 2, Wed = 4, Thu = 8, Fri = 16, Sat = 32, Sun = 64 }
 
+/// <summary>Part of the day. The evening includes the night, until 3:00.</summary>
 public enum DayPhase { Morning, Noon, Afternoon, Evening }
 
 [Flags]
@@ -37,6 +38,8 @@ public static class Calendar
     public static bool IsIn(this DayPhase phase, DayPhaseMask mask) =>
         Enum.IsDefined(phase) && mask.HasFlag((DayPhaseMask)(1 << (int)phase));
 
+    /// <summary>Whether it is this part of the day now.</summary>
     public static bool IsDayTime(this DayPhase phase) => phase == GLOBAL.CurrentDayPhase;
+    /// <summary>Whether it is one of these parts of the day now.</summary>
     public static bool IsDayTimeInMask(this DayPhaseMask mask) => GLOBAL.CurrentDayPhase.IsIn(mask);
 }

@@ -16,7 +16,10 @@ public readonly record struct Date(int date, Month month, int year)
     public static Date Now => GLOBAL.CurrentDate;
     public static Date Tomorrow => Now.NextDay();
 
-    /// <summary>The day before today. Before a Monday it isn't always a Sunday, since every year starts on a Monday.</summary>
+    /// <summary>
+    /// The day before today. Before a Monday it isn't always a Sunday, since every year starts on a Monday. On the first day of a new
+    /// game, it isn't a valid date.
+    /// </summary>
     public static Date Yesterday => FromDayOfStory(Now.GetDayOfStory() - 1);
 
     /// <summary>Whether the date is valid. A damaged save may contain any numbers.</summary>

@@ -3,8 +3,8 @@ using tovarine.util;
 namespace time;
 
 /// <summary>
-/// Separate clock for a mini-game in which hours pass within seconds, while the <see cref="GameClock"/> stands still. The game
-/// clock can be set to its time afterwards.
+/// Clock of a mini-game in which hours pass within seconds, while the <see cref="GameClock"/> stands still. The game clock can be
+/// set to its time afterwards.
 /// </summary>
 public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int minutesPerStep)
 {
@@ -23,6 +23,7 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
     /// <summary>The time including the progress towards the next step.</summary>
     public Time PreciseTime => Calendar.AddMinutes(Time, Date, (int)(minutesPerStep * StepProgress)).Time;
 
+    /// <summary>Starts or continues the clock. It runs until <see cref="Stop"/>, also during cutscenes.</summary>
     public void Start() => _tickUpdate ??= UpdateRunner.Run(Tick, stopTest: static () => false, onEnd: null, "Time Runner - Tick");
 
     /// <summary>Pauses the clock. The progress towards the next step is kept.</summary>
@@ -37,7 +38,7 @@ public sealed class TimeRunner(Time time, Date date, float secondsPerStep, int m
         _seconds += Stage.Current.DeltaSeconds;
         if (_seconds < secondsPerStep) return;
 
-        _seconds = 0;
+        _seconds = 0; // drops the rest of a long frame
         (Time, Date) = Calendar.AddMinutes(Time, Date, minutesPerStep);
         Ticked.RaiseSafely(Time, Date, Stage.Current.Log);
     }
