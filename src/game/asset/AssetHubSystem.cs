@@ -10,7 +10,7 @@ namespace asset;
 /// <summary>
 /// Loads pictures before they are shown, and downloads assets that aren't part of the game: voices and the full pictures of
 /// cutscenes. These are <see cref="DownloadableAsset"/>s, whose files the <see cref="DownloadStore"/> keeps. Other pictures are
-/// released when the player leaves a place or the game.
+/// released when the player leaves a place through a door, or leaves the game.
 /// </summary>
 public sealed class AssetHubSystem : IGameSystem
 {

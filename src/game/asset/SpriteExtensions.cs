@@ -4,7 +4,7 @@ namespace asset;
 
 /// <summary>
 /// Shortcuts for loading pictures before they are shown. A release is optional: the <see cref="AssetReferenceCache"/> forgets all
-/// pictures when the player leaves a place or the game.
+/// pictures when the player leaves a place through a door, or leaves the game.
 /// </summary>
 public static class SpriteExtensions
 {

@@ -9,7 +9,7 @@ public sealed record BannerRequestEvent(bool show) : IEvent
     /// <summary>Set by the advertisement system while the event is raised.</summary>
     public Task<Result>? result { get; set; }
 
-    /// <summary>Raises the request. The task succeeds when the banner is visible, or for a request to hide it.</summary>
+    /// <summary>Raises the request. The task succeeds when the banner is visible. Hiding it always succeeds.</summary>
     public static Task<Result> Request(bool show)
     {
         var request = new BannerRequestEvent(show);

@@ -112,7 +112,7 @@ public static class WebServices
         var documents = await Find("User", "SaveData", ("userId", userId)).ConfigureAwait(false);
         return documents.IsFail
             ? ValueRequestResult.Fail<SaveFileRecord[]>(documents.message, code: 0)
-            : ValueRequestResult.Success(OldSaves.Sort(userId, documents.value), code: 0);
+            : ValueRequestResult.Success(OldSaves.AssignToSlots(userId, documents.value), code: 0);
     }
 
     /// <summary>

@@ -5,7 +5,7 @@ namespace save;
 /// <summary>Request to load a saved game.</summary>
 public sealed record LoadGameRequest(UserFileType fileType) : IEvent, INonAutoClearEvent
 {
-    /// <summary>Whether there is a saved game, which is being loaded now.</summary>
+    /// <summary>Whether the slot contains a saved game, which is being loaded now. Set while the request is raised.</summary>
     public bool handled { get; set; }
 
     /// <summary>Lets the player choose a saved game, and loads it.</summary>
@@ -13,7 +13,7 @@ public sealed record LoadGameRequest(UserFileType fileType) : IEvent, INonAutoCl
     /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
     public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose)
     {
-        OpenUserFilePanelRequest? panel = null;
+        OpenUserFilePanelRequest? panel = null; // for the callback, which closes it
         panel = OpenUserFilePanelRequest.Raise(fileType =>
         {
             var request = new LoadGameRequest(fileType);

@@ -19,7 +19,7 @@ public sealed record SaveGameRequest(UserFileType fileType, bool sleep, bool for
     /// <param name="forceOpen">Whether the player must enter a name for the save.</param>
     public static void RequestViaSlotPanel(bool allowDelete, bool canUserClose, bool sleep, bool forceOpen)
     {
-        OpenUserFilePanelRequest? panel = null;
+        OpenUserFilePanelRequest? panel = null; // for the callback, which closes it
         panel = OpenUserFilePanelRequest.Raise(fileType =>
         {
             panel?.Close?.Invoke();

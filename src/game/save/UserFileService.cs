@@ -8,15 +8,15 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// The player's saved games. Start reading here. The store keeps them in one document, <see cref="UserData"/>, which is fetched
-/// once and cached. The cache changes only when the store has accepted a save.
+/// The player's saved games. Start reading here. The store keeps them in one document, <see cref="UserData"/>, which is cached. It is
+/// fetched when it is first needed, and again after a failed save, which may have arrived all the same.
 /// </summary>
 public static class UserFileService
 {
     private static readonly JsonSerializerOptions s_jsonOptions = new() { DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull };
 
     private static Dictionary<UserFileType, UserFile> s_slots = [];
-    private static UserData? s_document; // null until the first save
+    private static UserData? s_document; // null if the store has none yet
     private static bool s_mustRefresh = true;
     private static SemaphoreSlim s_semaphore = new(1);
     private static UnreadableDataBackup s_backup = new();

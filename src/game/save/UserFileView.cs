@@ -101,8 +101,8 @@ public sealed class UserFileView : PopUpView
     private void UpdateSlots(Action<UserFileType>? onClick)
     {
         foreach (UserFileSlot slot in Slots) slot.UpdateView(onClick);
-        // While saving, there is always a free slot, so that players who share a computer don't have to overwrite each other's
-        // games.
+        // While saving, a free slot is offered if there is one, so that players who share a computer don't have to overwrite each
+        // other's games.
         if (!GLOBAL.InMainMenu) Slots.FirstOrDefault(static slot => slot.SlotType == FirstFreeSlot)?.IsVisible = true;
         _secondColumn.IsVisible = _secondColumn.Children.Any(static slot => slot.IsVisible);
         // The picture fills the gap below the first column when the second one shows all its four slots.

@@ -10,7 +10,7 @@ namespace audio;
 /// </summary>
 public sealed class AudioSystem : IGameSystem, IButtonSounds
 {
-    // Shorter than the time between two taps.
+    // A sound isn't started again within this time. It is shorter than the time between two taps.
     private const float MinRepeatSeconds = 0.05f;
 
     private readonly SoundChannel _music = Sounds.Channel("Music");
@@ -26,7 +26,10 @@ public sealed class AudioSystem : IGameSystem, IButtonSounds
     /// <summary>The current music.</summary>
     public SoundSource Theme { get; }
 
-    /// <summary>Whether the current music is the default for the place and time, not one that a cutscene has chosen.</summary>
+    /// <summary>
+    /// Whether the current music is the default for the place and time, not one that a cutscene has chosen. False outdoors after
+    /// midnight, where there is no default.
+    /// </summary>
     public bool IsSceneMusic => !Theme.IsPaused && Theme.Sound == GLOBAL.SoundLibrary.MusicNow;
 
     private static Sounds Sounds => Stage.Current.Sounds;

@@ -5,7 +5,8 @@ namespace audio;
 /// <summary>Gives access to the <see cref="AudioSystem"/> and its sounds.</summary>
 public static class GlobalSounds
 {
-    private static SoundLibrary s_sounds = Activator.CreateInstance<SoundLibrary>(); // silent until the content is loaded
+    // Silent until the content is loaded. Created without its required members, which have no value yet.
+    private static SoundLibrary s_sounds = Activator.CreateInstance<SoundLibrary>();
 
     extension(GLOBAL)
     {

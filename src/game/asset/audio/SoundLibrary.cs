@@ -16,7 +16,7 @@ public sealed record SoundLibrary
     public required Sound dayOutdoor { get; init; } // from 11:00
     public required Sound noonOutdoor { get; init; } // from 15:00
 
-    /// <summary>Outdoors from 21:00 to midnight, and indoors from 22:00.</summary>
+    /// <summary>Outdoors from 21:00, and indoors from 22:00, both until midnight.</summary>
     public required Sound afterNoonOutdoor { get; init; }
 
     /// <summary>Indoor places with their own music.</summary>

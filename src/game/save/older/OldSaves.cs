@@ -4,7 +4,7 @@ using core;
 
 namespace save;
 
-/// <summary>Sorts the saves of an older version into its slots.</summary>
+/// <summary>Assigns the saves of an older version to its slots.</summary>
 internal static class OldSaves
 {
     private const int SlotCount = 3;
@@ -13,7 +13,7 @@ internal static class OldSaves
     /// Returns one record per slot, and an additional one if there are saves with higher slot numbers. If several saves have the
     /// same slot, the one with the latest in-game date is used.
     /// </summary>
-    public static SaveFileRecord[] Sort(string userId, JsonNode?[] documents)
+    public static SaveFileRecord[] AssignToSlots(string userId, JsonNode?[] documents)
     {
         SaveFileRecord[] slots = [.. Enumerable.Range(0, SlotCount + 1).Select(static _ => SaveFileRecord.Empty())];
         IEnumerable<JsonElement> saves = documents.Select(static document => JsonSerializer.SerializeToElement(document));

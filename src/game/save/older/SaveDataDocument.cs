@@ -45,6 +45,7 @@ internal sealed record SaveDataDocument(int Slot, string SaveData)
 
     private UserFile ToUserFile()
     {
+        // All saves with a higher number share the last slot, and the latest of them is used.
         UserFileType slotType = Slot > 2 ? UserFileType.Paid_0 : UserFileType.Net_0 + Slot;
         return UserFileService.ConvertOldEnvelope(SaveData) with { fileType = slotType.ToString() };
     }

@@ -12,10 +12,19 @@ public static class SaveFileCodec
 
     /// <summary>Writes a save as an envelope, with the current name of the player character instead of the record's.</summary>
     public static string Write(SaveFileRecord record) => JsonSerializer.Serialize(
-        new OldSaveFileData("4.0.0", record.id, WriteGlobal(record.global), record.name, GLOBAL.Player.Name, record.systemData),
+        new OldSaveFileData(
+            ver: "4.0.0",
+            record.id,
+            WriteGlobal(record.global),
+            record.name,
+            playerName: GLOBAL.Player.Name,
+            record.systemData),
         s_indented);
 
-    /// <summary>Reads an envelope. An empty text gives an empty slot, and missing members get default values.</summary>
+    /// <summary>
+    /// Reads an envelope, with default values for missing members. An empty text gives an empty slot, and the JSON value null a save
+    /// without data.
+    /// </summary>
     /// <exception cref="JsonException">Not an envelope.</exception>
     public static SaveFileRecord Read(string? text)
     {
