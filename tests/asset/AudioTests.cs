@@ -80,7 +80,8 @@ public sealed class AudioTests : IDisposable
 
         first.Stop();
 
-        Assert.True(second.IsPlaying && third.IsPlaying);
+        Assert.True(second.IsPlaying);
+        Assert.True(third.IsPlaying);
     }
 
     [Fact]
@@ -120,7 +121,8 @@ public sealed class AudioTests : IDisposable
     public void Audio_settings_are_kept_after_a_restart()
     {
         const float defaultDecibels = -12;
-        Assert.Equal((defaultDecibels, defaultDecibels, true), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
+        Assert.Equal((defaultDecibels, defaultDecibels), (AudioSettings.Music, AudioSettings.Sfx));
+        Assert.True(AudioSettings.FootstepEnabled);
         AudioSettings.Music = -30.5f;
         AudioSettings.Sfx = 0;
         AudioSettings.FootstepEnabled = false;
@@ -128,7 +130,8 @@ public sealed class AudioTests : IDisposable
 
         using var restarted = new Stage(new Platform { DataFolder = _testStage.Folder });
 
-        Assert.Equal((-30.5f, 0, false), (AudioSettings.Music, AudioSettings.Sfx, AudioSettings.FootstepEnabled));
+        Assert.Equal((-30.5f, 0), (AudioSettings.Music, AudioSettings.Sfx));
+        Assert.False(AudioSettings.FootstepEnabled);
     }
 
     [Theory]

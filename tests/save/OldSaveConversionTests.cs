@@ -106,6 +106,7 @@ public sealed class OldSaveConversionTests : IDisposable
     public void Old_envelope_with_missing_fields_is_read(string text, string? name, string playerName, bool isEmpty)
     {
         SaveFileRecord record = SaveFileCodec.Read(text);
-        Assert.Equal((name, playerName, isEmpty), (record.name, record.playerName, record.isEmpty));
+        Assert.Equal((name, playerName), (record.name, record.playerName));
+        Assert.Equal(isEmpty, record.isEmpty);
     }
 }

@@ -29,10 +29,9 @@ public sealed class DialogPanelTests : IDisposable
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 10);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
-        Ask(("Gratis", default), ("Cukup", new(coin: 10)), ("Mahal", new(coin: 25, kupon: 1)),
+        Ask(("Gratis", default), ("Mahal", new(coin: 25, kupon: 1)),
             ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
-        Assert.False(_driver.Stage.Canvases.Find("answerTime")!.IsUsable); // no time limit
         Assert.Equal("Koinmu kurang 15.", TapRefused("Mahal"));
         Assert.Equal("Butuh Komunikasi 1. Coba Les Bu Retno.", TapRefused("Pandai"));
         Assert.Equal("Pakai kuponnya, yuk.", TapRefused("Kupon"));
@@ -40,11 +39,26 @@ public sealed class DialogPanelTests : IDisposable
         _driver.Wait(seconds: 2.5f);
         Assert.Equal("Mahal", _driver.WaitFor<ChoiceButton>("Mahal").Text);
         Assert.Empty(_events);
+    }
+
+    [Fact]
+    public void Affordable_answer_closes_the_question_and_leaves_the_payment_to_the_caller()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, 10);
+        Ask(("Gratis", default), ("Cukup", new(coin: 10)));
 
         _driver.Tap("Cukup").Wait(seconds: 0.1f);
         Assert.Equal(["Cukup"], _events);
-        Assert.Equal((10, 2), (GLOBAL.Player.GetCurrency(Currency.Money), GLOBAL.Player.GetCurrency(Currency.Ticket)));
+        Assert.Equal(10, GLOBAL.Player.GetCurrency(Currency.Money));
         Assert.False(_driver.CanUse("Gratis"));
+    }
+
+    [Fact]
+    public void Question_without_time_limit_shows_no_remaining_time()
+    {
+        Ask(("Gratis", default), ("Pulang", default));
+        _driver.WaitFor<ChoiceButton>("Gratis");
+        Assert.False(_driver.Stage.Canvases.Find("answerTime")!.IsUsable);
     }
 
     [Fact]
@@ -85,9 +99,11 @@ public sealed class DialogPanelTests : IDisposable
         Presenter.ShowText("Makan dulu, Nduk.", villager.GetSpeakerInfo());
 
         var hearts = Assert.IsType<HeartView>(_driver.Stage.Canvases.Find("hearts"));
-        Assert.Equal((hasHearts, hasHearts ? 3 : 0), (hearts.IsVisible, hearts.Count));
+        Assert.Equal(hasHearts, hearts.IsVisible);
+        Assert.Equal(hasHearts ? 3 : 0, hearts.Count);
         Element patience = _driver.Stage.Canvases.Find("patience")!;
-        Assert.Equal((!hasHearts, hasHearts ? 0 : 1), (patience.IsVisible, patience.Children.OfType<Gauge>().Single().Value));
+        Assert.Equal(!hasHearts, patience.IsVisible);
+        Assert.Equal(hasHearts ? 0 : 1, patience.Children.OfType<Gauge>().Single().Value);
     }
 
     [Fact]
@@ -106,6 +122,7 @@ public sealed class DialogPanelTests : IDisposable
     public void Portrait_stays_visible_while_the_player_character_answers()
     {
         RoutineRunner.Run(Talk(), "Talk");
+        // Completes the villager's text, then continues with the player character's.
         _driver.PressKeys(Key.Space).PressKeys(Key.Space).Wait(seconds: 0.1f);
 
         Assert.Equal(["Mau."], _events);
@@ -136,8 +153,9 @@ public sealed class DialogPanelTests : IDisposable
     public void Keys_turn_pages_and_pick_answers()
     {
         Presenter.ShowText("Makan dulu, Nduk.", Nina, () => Ask(("Satu", default), ("Dua", default), ("Tiga", default)));
+        // The first key completes the text, the second one opens the question.
         _driver.PressKeys(Key.Space).PressKeys(Key.Enter).PressKeys(Key.Enter).Wait(seconds: 0.5f);
-        Assert.Empty(_events); // pressed too soon to pick an answer
+        Assert.Empty(_events); // the third came too soon
 
         _driver.PressKeys(Key.D3).Wait(seconds: 0.1f);
         Ask(("Satu", default), ("Dua", default));
@@ -160,7 +178,8 @@ public sealed class DialogPanelTests : IDisposable
 
         _driver.Wait(seconds: 1.2f);
         Assert.Equal([TimeOut], _events);
-        Assert.Equal((false, before), (_driver.CanUse("Satu"), GLOBAL.Player.Position));
+        Assert.False(_driver.CanUse("Satu"));
+        Assert.Equal(before, GLOBAL.Player.Position);
     }
 
     [Fact]
@@ -234,7 +253,8 @@ public sealed class DialogPanelTests : IDisposable
             _driver.Wait(seconds: 0.1f);
             SoundSource playing =
                 Assert.Single(_driver.Stage.Sounds.Playing, static source => source.Sound!.Name is "Mama kaget" or "Mama malu");
-            Assert.Equal((voice, true), (playing.Sound!.Name, playing.PositionSeconds > 0.3f));
+            Assert.Equal(voice, playing.Sound!.Name);
+            Assert.True(playing.PositionSeconds > 0.3f, "The voice has started again.");
             Presenter.Next();
         }
 

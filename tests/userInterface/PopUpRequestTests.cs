@@ -70,6 +70,7 @@ public sealed class PopUpRequestTests : IDisposable
     public void Coroutine_waits_until_the_pop_up_is_answered()
     {
         RoutineRunner.Run(ShowPopUps(), "talk");
+        // Closes the message, says yes, gives no name, accepts the default name, and closes its question.
         foreach (Key key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter, Key.Escape, Key.Enter, Key.Escape])
         {
             int answerCount = _answers.Count;

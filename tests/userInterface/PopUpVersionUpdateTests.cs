@@ -37,8 +37,13 @@ public sealed class PopUpVersionUpdateTests : IDisposable
 
         new InputSimulator(_testStage).PressKeys(Key.Escape);
         Assert.False(popUp.IsOpen);
+    }
 
-        popUp.Set("1.4.2b", isUpdate: true);
+    [Fact]
+    public void Update_notice_can_be_closed_at_once()
+    {
+
+        UISystem.GetPopUp<PopUpVersionUpdate>().Set("1.4.2b", isUpdate: true);
         _testStage.Play(seconds: 0.2f);
         Assert.True(_testStage.CanUse("close"));
     }

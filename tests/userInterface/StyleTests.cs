@@ -25,7 +25,9 @@ public sealed class StyleTests : IDisposable
 
         Image other = new Image().Apply(style);
         Assert.Equal((new Edges(4, 9, 0, 4), new Edges(2, 0, 0, 0)), (other.Padding, other.Margin));
-        Assert.Equal((true, false, Color.Black), (other.Width.IsFill, other.IsVisible, other.Tint));
+        Assert.True(other.Width.IsFill);
+        Assert.False(other.IsVisible);
+        Assert.Equal(Color.Black, other.Tint);
         Assert.Equal("ui/panel", other.Source?.Picture.Name);
     }
 
@@ -37,7 +39,10 @@ public sealed class StyleTests : IDisposable
 
         plain.Apply(small.Capture()).Apply(_image.Capture()); // an image has no text style
 
-        Assert.Equal(("Warteg", small.Style, 300f, false, 1), (plain.Text, plain.Style, plain.MaxWidth, plain.Wraps, plain.MaxLines));
+        Assert.Equal("Warteg", plain.Text);
+        Assert.Equal(small.Style, plain.Style);
+        Assert.False(plain.Wraps);
+        Assert.Equal((300f, 1), (plain.MaxWidth, plain.MaxLines));
     }
 
     [Fact]

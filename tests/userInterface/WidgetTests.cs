@@ -46,7 +46,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Held_button_repeats_faster_and_faster()
+    public void Held_button_repeats_faster_and_faster_until_released()
     {
         var times = new List<double>();
         var holdingButton = new HoldingButton(_theme, "check");
@@ -63,8 +63,20 @@ public sealed class WidgetTests : IDisposable
         times.Clear();
         _testStage.Play(seconds: 1);
         Assert.Empty(times);
-        _input.Tap(holdingButton).PressKeys(Key.Tab, Key.Enter);
-        Assert.Equal(2, times.Count);
+    }
+
+    [Fact]
+    public void Tap_and_key_press_on_a_holding_button_count_once_each()
+    {
+        int count = 0;
+        var holdingButton = new HoldingButton(_theme, "check");
+        holdingButton.OnHolding += () => count++;
+        _screen.Children = [holdingButton];
+        _testStage.Step();
+        _input.Tap(holdingButton);
+        Assert.Equal(1, count);
+        _input.PressKeys(Key.Tab, Key.Enter); // Tab moves the focus to the button
+        Assert.Equal(2, count);
     }
 
     [Fact]
@@ -117,7 +129,7 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void Item_view_shows_its_value_and_reports_taps_and_hides_without_one()
+    public void Item_view_reports_taps_and_hides_without_a_value()
     {
         var tapped = new List<string?>();
         var view = new IconView(_theme);
@@ -132,7 +144,8 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(["gift", "check"], tapped);
 
         view.Set(null);
-        Assert.Equal((false, null), (view.IsVisible, view.Current));
+        Assert.False(view.IsVisible);
+        Assert.Null(view.Current);
     }
 
     [Fact]
@@ -150,7 +163,8 @@ public sealed class WidgetTests : IDisposable
             Assert.Equal(0, Vector2.Distance(_testStage.Stage.World.View.ToPixels(position), center), tolerance: 1);
         }
         pointer.SetImage(null);
-        Assert.Equal((true, false), (pointer.IsVisible, pointer.Children[0].IsVisible));
+        Assert.True(pointer.IsVisible);
+        Assert.False(pointer.Children[0].IsVisible);
     }
 
     [Fact]

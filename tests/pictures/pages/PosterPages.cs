@@ -18,6 +18,7 @@ internal sealed class PosterPages(Stage stage, Action<string, string> startAt)
         new("report-kept", _ => Send()),
     ];
 
+    /// <summary>Requests advertisements, which are chosen at random, until the one with this name is shown.</summary>
     private void ShowPoster(string name)
     {
         startAt("Gym", "08:30");

@@ -15,6 +15,9 @@ namespace pictures;
 /// <param name="from">Start of the shift.</param>
 internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bool isTutorial = false, string from = "08:00") : Component
 {
+    // As in WorkMiniGameUI.
+    private const float SecondsPerHour = 1.2f;
+
     protected override void OnCreate()
     {
         SystemLocator.GameClock.Set(Time.Parse(from), Date.DayOne);
@@ -34,7 +37,7 @@ internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bo
     {
         var button = (UIButton)Stage.Canvases.Find("work")!;
         button.Click();
-        yield return Wait.Seconds(hours * 1.2f);
+        yield return Wait.Seconds(hours * SecondsPerHour);
         if (button.IsVisible) button.Click();
     }
 }
