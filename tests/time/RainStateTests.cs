@@ -4,7 +4,7 @@ public sealed class RainStateTests
 {
     private const int MinutesPerHour = 60;
 
-    private static readonly Date FirstOfJanuary = new(1, Month.Jan, 1);
+    private static readonly Date s_firstOfJanuary = new(1, Month.Jan, 1);
 
     // Showers that last only three minutes, so that each can be counted.
     private static readonly Climate s_brief = Climate(phaseHours: 1 / 60f);
@@ -14,7 +14,7 @@ public sealed class RainStateTests
 
     private RainState _rain = new();
     private RandomSource _random = new(seed: 1);
-    private Date _today = FirstOfJanuary;
+    private Date _today = s_firstOfJanuary;
     private Time _now = Time._6AM;
 
     [Theory]
@@ -35,7 +35,7 @@ public sealed class RainStateTests
     {
         for (int seed = 0; seed < 20; seed++)
         {
-            BeginAt(FirstOfJanuary, Time._6AM, seed);
+            BeginAt(s_firstOfJanuary, Time._6AM, seed);
 
             Assert.All(PlayMonth(), static shower => Assert.InRange(shower.Start.hour, 7, 18));
         }

@@ -2,7 +2,7 @@ namespace time.tests;
 
 public sealed class TimeScheduleTests : IDisposable
 {
-    private static readonly TimeSchedule OpeningHours = new()
+    private static readonly TimeSchedule s_openingHours = new()
     {
         entries =
         [
@@ -31,7 +31,7 @@ public sealed class TimeScheduleTests : IDisposable
     {
         new GameClock().Set(Time.Parse(now), new Date(1 + (int)today, Month.Jan, 1));
 
-        Assert.Equal(isOpen, OpeningHours.IsOpenNow(out TimeSchedule.Entry matched));
-        Assert.Equal(expectedIndex is { } index ? OpeningHours.entries[index] : default, matched);
+        Assert.Equal(isOpen, s_openingHours.IsOpenNow(out TimeSchedule.Entry matched));
+        Assert.Equal(expectedIndex is { } index ? s_openingHours.entries[index] : default, matched);
     }
 }

@@ -183,13 +183,19 @@ public sealed class DialogPanelTests : IDisposable
     }
 
     [Fact]
-    public void Advertisement_counts_only_for_the_answer_it_was_watched_for()
+    public void Answer_for_an_advertisement_is_not_given_if_none_is_available()
     {
         AdSystem.IsEnabled = false;
         Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
-        _driver.Tap("advertisement").Tap("ok"); // none is available
+        _driver.Tap("advertisement").Tap("ok"); // closes the message
         Assert.Empty(_events);
+    }
 
+    [Fact]
+    public void Advertisement_counts_only_for_the_question_it_was_watched_for()
+    {
+        AdSystem.IsEnabled = false; // the test answers the requests
+        Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
         var adRequests = new List<TaskCompletionSource<Result>>();
         EVENT.Register<RewardedAdRequestEvent>(request =>
         {

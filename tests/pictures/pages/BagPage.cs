@@ -7,7 +7,7 @@ namespace pictures;
 /// <summary>Two panels side by side, with titles, slots, a card and a scroll bar.</summary>
 internal sealed class BagPage : Canvas
 {
-    private static readonly (string Item, int Count, int Quality)[] Items =
+    private static readonly (string Item, int Count, int Quality)[] s_items =
     [
         ("058-cabai", 12, 2), ("059-tomat", 8, 0), ("107-bandeng", 3, 3), ("066-telur", 6, 0), ("054-kelapa", 2, 0),
         ("088-nasi-goreng", 2, 3), ("050-pisang", 5, 1), ("064-melati", 4, 0), ("033-buku-tulis", 0, 0), ("022-joran-bambu", 0, 0),
@@ -80,7 +80,7 @@ internal sealed class BagPage : Canvas
         for (int i = 0; i < count; i++)
         {
             var slot = new ItemSlot(_theme) { IsLocked = i >= count - locked, IsHighlighted = i == 0 && locked > 0 };
-            if (i < Items.Length) slot.Show(Item(Items[i].Item), Items[i].Count, Items[i].Quality);
+            if (i < s_items.Length) slot.Show(Item(s_items[i].Item), s_items[i].Count, s_items[i].Quality);
             yield return slot;
         }
     }

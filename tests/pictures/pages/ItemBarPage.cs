@@ -10,7 +10,7 @@ namespace pictures;
 /// <summary>The item bar, with one item lifted and the drop targets visible.</summary>
 internal sealed class ItemBarPage : Canvas
 {
-    private static readonly (string Item, int Count, ItemQuality Quality)[] Items =
+    private static readonly (string Item, int Count, ItemQuality Quality)[] s_items =
     [
         ("Kursi Plastik", 1, ItemQuality.Biasa),
         ("Tumis Kangkung", 1, ItemQuality.Biasa),
@@ -34,7 +34,7 @@ internal sealed class ItemBarPage : Canvas
     {
         new MainMenuBackground(Object.Scene, _personPictures).Build(cameraX: 950);
         var bag = new Inventory(5);
-        foreach ((string item, int count, ItemQuality quality) in Items)
+        foreach ((string item, int count, ItemQuality quality) in s_items)
         {
             for (int i = 0; i < count; i++) bag.Add(ItemDatabase.CreateItem(Stage.Content.Get<ItemData>(item), quality)!);
         }

@@ -11,7 +11,7 @@ internal sealed class WalkPage(PersonPictures personPictures) : Component
     private const float Cell = 0.64f;
 
     // Rows from top to bottom.
-    private static readonly string[] Garden =
+    private static readonly string[] s_garden =
     [
         "........................",
         "....#########...........",
@@ -52,10 +52,10 @@ internal sealed class WalkPage(PersonPictures personPictures) : Component
 
     private static PathNode[,] ReadGarden()
     {
-        var nodes = new PathNode[Garden[0].Length, Garden.Length];
-        for (int x = 0; x < Garden[0].Length; x++)
+        var nodes = new PathNode[s_garden[0].Length, s_garden.Length];
+        for (int x = 0; x < s_garden[0].Length; x++)
         {
-            for (int y = 0; y < Garden.Length; y++) nodes[x, y] = new PathNode(IsWalkable: Garden[^(y + 1)][x] == '.');
+            for (int y = 0; y < s_garden.Length; y++) nodes[x, y] = new PathNode(IsWalkable: s_garden[^(y + 1)][x] == '.');
         }
         return nodes;
     }

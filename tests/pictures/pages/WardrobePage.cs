@@ -8,7 +8,7 @@ namespace pictures;
 /// <summary>The player character in six outfits.</summary>
 internal sealed class WardrobePage : Canvas
 {
-    private static readonly (string Outfit, string Hair, Expression Face, string Ground)[] Looks =
+    private static readonly (string Outfit, string Hair, Expression Face, string Ground)[] s_looks =
     [
         ("Baju Pulang", "Kuncir Kuda", Expression.Normal, "#F8CFC8"),
         ("Seragam Kafe", "Bob Pendek", Expression.Senang, "#F9D2B8"),
@@ -26,7 +26,7 @@ internal sealed class WardrobePage : Canvas
         Children =
         [
             new Fill(Color.Hex("#F3DFBD")),
-            .. Looks.Select((look, i) => OutfitCard(look.Outfit, look.Hair, look.Face, look.Ground, i)),
+            .. s_looks.Select((look, i) => OutfitCard(look.Outfit, look.Hair, look.Face, look.Ground, i)),
         ];
     }
 

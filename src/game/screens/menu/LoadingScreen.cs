@@ -9,7 +9,7 @@ namespace screens;
 public sealed class LoadingScreen : Canvas
 {
     // Backgrounds by part of the day.
-    private static readonly string[] BackgroundNames = ["dawn", "noon", "dusk", "night"];
+    private static readonly string[] s_backgroundNames = ["dawn", "noon", "dusk", "night"];
 
     private const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.2f;
 
@@ -27,7 +27,7 @@ public sealed class LoadingScreen : Canvas
         };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
-        _background = theme.CreateScreenBackground($"ui/{BackgroundNames[(int)dayPhase]}");
+        _background = theme.CreateScreenBackground($"ui/{s_backgroundNames[(int)dayPhase]}");
         Children = [_background, new ScreenPage { Children = [_progressView] }];
         SetOpacity(0); // the screen is black before
     }

@@ -23,7 +23,7 @@ public sealed class UITheme
     /// <summary>Opacity of the icons on a disabled button.</summary>
     internal const float DisabledOpacity = 0.4f;
 
-    private static readonly NumberFormatInfo Indonesian = new() { NumberGroupSeparator = "." };
+    private static readonly NumberFormatInfo s_indonesian = new() { NumberGroupSeparator = "." };
 
     private readonly UIThemeTable _table;
 
@@ -48,7 +48,7 @@ public sealed class UITheme
     /// <summary>Formats a number for the current language: 1.250 in Indonesian, 1,250 in English.</summary>
     public static string FormatNumber(int number)
     {
-        NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : Indonesian;
+        NumberFormatInfo format = Localization.CurrentLocale == Locale.English ? NumberFormatInfo.InvariantInfo : s_indonesian;
         return TranslationTracker.Track(number.ToString("#,0", format), () => FormatNumber(number));
     }
 

@@ -6,7 +6,7 @@ namespace userInterface;
 /// <summary>The contents of <c>kit.json</c>: text styles, colors, and how to use each picture of the UI theme.</summary>
 public sealed record UIThemeTable
 {
-    private static readonly JsonSerializerOptions JsonOptions = new(JsonSerializerOptions.Strict)
+    private static readonly JsonSerializerOptions s_jsonOptions = new(JsonSerializerOptions.Strict)
     {
         PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
         ReadCommentHandling = JsonCommentHandling.Skip,
@@ -21,7 +21,7 @@ public sealed record UIThemeTable
     public string[] Sprites { get; init; } = [];
 
     public static UIThemeTable Read(string json) =>
-        JsonSerializer.Deserialize<UIThemeTable>(json, JsonOptions) ?? throw new JsonException("The file is empty.");
+        JsonSerializer.Deserialize<UIThemeTable>(json, s_jsonOptions) ?? throw new JsonException("The file is empty.");
 
     private sealed class HexColor : JsonConverter<Color>
     {
