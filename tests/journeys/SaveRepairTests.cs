@@ -138,7 +138,7 @@ public sealed class SaveRepairTests : IDisposable
         Assert.Equal(isCutsceneSeen, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
         Assert.Equal(isCutsceneSeen ? RezaId : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
         BachelorRelation indra = Bachelor("Indra"), reza = Bachelor("Reza");
-        Assert.Equal(isCutsceneSeen ? [indra] : [], Relations.Bachelors.Where(static bachelor => bachelor.HasRival));
+        Assert.Equal(isCutsceneSeen ? [indra] : [], Relations.Bachelors.Where(static bachelor => bachelor.Rival is not null));
         Assert.Equal(isCutsceneSeen ? reza : null, indra.Rival);
         Assert.Equal(isCutsceneSeen, reza.HasAskedForLastTry);
 

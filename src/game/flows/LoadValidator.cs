@@ -101,9 +101,9 @@ internal static class LoadValidator
     }
 
     /// <summary>
-    /// Resets a rival's last meeting before the wedding if the player has accepted it but not seen its cutscene, so that he asks
-    /// again. Then removes rivals who no longer ask for one, and cancels the meetings of those whose competitor isn't the
-    /// player's partner.
+    /// Resets the last try of a rival if it counts as completed though the player hasn't seen its cutscene, so that he asks again.
+    /// Then removes rivals who no longer ask for one, and cancels the last tries of those whose competitor isn't the player's
+    /// partner.
     /// </summary>
     private static void UndoUnfinishedLastTries()
     {

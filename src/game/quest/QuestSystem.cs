@@ -172,6 +172,15 @@ public sealed class QuestSystem : IGameSystem
         _completed.Remove(quest);
     }
 
+    /// <summary>Withdraws an offered or active quest, so that it can be given again. Returns whether there was one.</summary>
+    public bool WithdrawOpenQuest(QuestData quest)
+    {
+        if (!IsOpen(quest)) return false;
+
+        ResetQuest(quest);
+        return true;
+    }
+
     /// <summary>Withdraws the weekly request of a villager, unless the player has already brought a part of it.</summary>
     public void WithdrawWeeklyRequest(ActorData person)
     {
@@ -187,6 +196,9 @@ public sealed class QuestSystem : IGameSystem
 
     /// <summary>Whether a quest is offered, active, or completed for good.</summary>
     public bool IsActiveOrDone(QuestData quest) => IsCompleted(quest) || IsRunning(quest);
+
+    /// <summary>Whether a quest is offered or active, and isn't completed for good.</summary>
+    public bool IsOpen(QuestData quest) => !IsCompleted(quest) && IsRunning(quest);
 
     /// <summary>Marks a unique quest as completed, even if it was never given.</summary>
     public void MarkCompleted(QuestData quest)

@@ -77,7 +77,9 @@ public sealed record LastBreakUpRule(ActorData target) : Rule
     public override bool Evaluate() => Romance.LastExPartner?.Data == target;
 }
 
-/// <summary>Whether this man has asked for a last meeting before the player marries another, and has waited in vain.</summary>
+/// <summary>
+/// Whether this man waits for his last try, since the player is about to marry another, and has already waited in vain.
+/// </summary>
 public sealed record KeptWaitingRule(ActorData target) : Rule
 {
     public override bool Evaluate() => Romance.WaitingRival is { HasWaitedInVain: true } bachelor && bachelor.Data == target;

@@ -18,7 +18,7 @@ public enum BachelorEvent
     Unworthy,
     Proposal,
     BigFight,
-    LasTry, // last meeting with another man before the wedding
+    LasTry, // his last try to win the player before the wedding with another man
     BigBreak, // break-up
     BigRecon, // reconciliation
     Wedding,

@@ -5,8 +5,8 @@ using core;
 namespace relation;
 
 /// <summary>
-/// The bachelors by their points, highest first; rejected ones come last. Sorted each morning and after cutscenes. Bachelors who
-/// have left the village for good are removed.
+/// The bachelors by their points, highest first; rejected ones come last. The order changes only when <see cref="Sort"/> is called:
+/// each morning, after loading and after cutscenes, and when a bachelor is rejected or gets another chance.
 /// </summary>
 public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable<IActor>
 {
@@ -21,8 +21,8 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     /// <summary>
-    /// Sorts the bachelors again; those with equal points keep their order. Does nothing during a cutscene, which must end with
-    /// the men it began with.
+    /// Sorts the bachelors again, and removes those who have left the village for good. Bachelors with equal points keep their
+    /// order. Does nothing during a cutscene, which must end with the men it began with.
     /// </summary>
     public void Sort()
     {

@@ -143,7 +143,7 @@ public sealed class RelationSystem : IGameSystem
         }
     }
 
-    /// <summary>Cancels a rival's last meeting, because the player is no longer about to marry this man.</summary>
+    /// <summary>Cancels the last try of this man's rival, because the player is no longer about to marry this man.</summary>
     internal static void CancelLastTry(BachelorRelation bachelor)
     {
         if (bachelor.Rival is not { IsLastTryOpen: true } rival) return;

@@ -35,7 +35,7 @@ public sealed record ReviveFromRejected(BachelorData Bachelor) : InstantNode
 }
 
 /// <summary>
-/// The player's answer to a rival who asks for a last meeting before the wedding. Plans the wedding with the chosen man.
+/// The player's choice at a rival's last try before the wedding with another man. Plans the wedding with the chosen one.
 /// </summary>
 public sealed record DecideLastTry(BachelorData Rival, bool IsChosen) : InstantNode
 {

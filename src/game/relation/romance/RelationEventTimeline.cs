@@ -19,13 +19,13 @@ public sealed class RelationEventTimeline
     /// <summary>The steps in their order. The last one is always <see cref="LasTry"/>, which leads to the wedding.</summary>
     public required IReadOnlyList<Entry> entries { get; init; } = [];
 
-    /// <summary>The last meeting that he asks for when the player is about to marry another man.</summary>
+    /// <summary>The last try of this bachelor: the meeting that he asks for when the player is about to marry another man.</summary>
     public required AppointmentQuest lastTryQuest { get; init; }
 
-    /// <summary>Wedding quest if there was no rival.</summary>
+    /// <summary>Wedding quest if no last try has taken place.</summary>
     public required ScriptedQuest weddingQuest { get; init; }
 
-    /// <summary>Wedding quest if there was a rival, who then attends the wedding.</summary>
+    /// <summary>Wedding quest after a last try. The man who wasn't chosen there attends the wedding.</summary>
     public required ScriptedQuest weddingAfterLastTry { get; init; }
 
     /// <summary>Status hint when only the wedding is left.</summary>
@@ -61,14 +61,15 @@ public sealed class RelationEventTimeline
         GameLog.Log($"Update timeline relation {bachelor.Actor.Name}");
         if (FindNextStep(bachelor) is not { } next) return;
 
-        bool hasEnoughPoints = next.point <= bachelor.Level.totalExp || bachelor.HasRival; // after a choice, points don't matter
+        // Once the player has to choose between two men, or has chosen, points no longer matter.
+        bool hasEnoughPoints = next.point <= bachelor.Level.totalExp || bachelor.Rival is not null;
         if (!IsPossible(next.data, bachelor)) next.data.Cancel();
         else if (hasEnoughPoints && !next.data.IsStarted(bachelor)) next.data.Execute(bachelor);
     }
 
     /// <summary>
-    /// The bachelor's status hint on the phone, or an empty text. The stats that <paramref name="nextCutscene"/> requires are shown
-    /// with it; null if the next step has no cutscene.
+    /// The bachelor's status hint on the phone, or an empty text. The phone shows it with the stats that
+    /// <paramref name="nextCutscene"/> requires. That is null if there is no next step, or none with a cutscene.
     /// </summary>
     public string GetStatus(BachelorRelation bachelor, out CutsceneGraph? nextCutscene)
     {
@@ -77,18 +78,22 @@ public sealed class RelationEventTimeline
         if (bachelor.IsRejected || GLOBAL.Husband == bachelor.Actor.Data) return "";
         if (IsWeddingPlanned) return weddingHint;
         if (next is not null && IsBlockedByPartner(next.data, bachelor)) return RelationTexts.PlayerHasPartner;
-        if (next?.data is not LasTry || bachelor.Rival is { IsLastTryOpen: true }) return next?.hint ?? "";
+        if (next?.data is not LasTry || bachelor.IsRivalWaiting) return next?.hint ?? "";
+        if (bachelor.Rival is not null) return weddingHint; // the player has chosen this man
+        if (!bachelor.HasMostPoints) return RelationTexts.RivalHasMorePoints;
 
-        if (bachelor.IsOnlyChoice) return weddingHint;
-        return bachelor.HasMostPoints ? next.hint : RelationTexts.RivalHasMorePoints;
+        return bachelor.FindRival() is null ? weddingHint : next.hint;
     }
 
-    /// <summary>Cancels all plans with a bachelor. The steps can start again if the romance goes on later.</summary>
+    /// <summary>
+    /// Cancels the bachelor's last try, all steps that are no longer possible, and the wedding unless it has taken place. They can
+    /// start again if the romance goes on later.
+    /// </summary>
     /// <returns>Whether the player knew of a plan.</returns>
     internal bool CancelEvents(BachelorRelation bachelor)
     {
         bool hadPlans = IsWeddingPlanned;
-        hadPlans |= new RegisterQuest(lastTryQuest).Cancel();
+        hadPlans |= SystemLocator.QuestSystem.WithdrawOpenQuest(lastTryQuest);
         foreach (Entry step in entries.Where(step => !IsPossible(step.data, bachelor))) hadPlans |= step.data.Cancel();
         if (GLOBAL.Husband == bachelor.Actor.Data) return hadPlans;
 
@@ -104,14 +109,15 @@ public sealed class RelationEventTimeline
     private static bool IsSavedFor(ScriptedQuest wedding) => SystemLocator.QuestSystem.ActiveQuests.Any(quest => quest.Data == wedding);
 
     /// <summary>
-    /// The first step that isn't completed. After the player has chosen him over a rival, only the last step is left.
+    /// The first step that isn't completed, or null. For a man with a rival only the last step is left: if he was chosen at a last
+    /// try, he skips the steps before it.
     /// </summary>
     private Entry? FindNextStep(BachelorRelation bachelor) =>
-        entries.FirstOrDefault(step => !step.data.IsCompleted(bachelor) && (step.data is LasTry || !bachelor.HasRival));
+        entries.FirstOrDefault(step => !step.data.IsCompleted(bachelor) && (step.data is LasTry || bachelor.Rival is null));
 
     /// <summary>
     /// Whether a step is possible. With a rejected bachelor, or while the player is engaged to another man, only the first two
-    /// meetings are.
+    /// meetings are; with a man who has left the village, none.
     /// </summary>
     private static bool IsPossible(TimelineEvent step, BachelorRelation bachelor)
     {

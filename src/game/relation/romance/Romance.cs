@@ -42,26 +42,31 @@ public static class Romance
     /// <summary>Whether the player has broken up with a man today. No romantic cutscene plays on the same day.</summary>
     public static bool HasBrokenUpToday => Relations.Bachelors.Any(static bachelor => DaysSinceBreakUp(bachelor) == 0);
 
-    /// <summary>The rejected bachelor of the latest break-up, or null.</summary>
+    /// <summary>
+    /// The rejected bachelor of the latest break-up. If there was none, one whom the player has turned down, or null.
+    /// </summary>
     public static BachelorRelation? LastExPartner => Relations.Bachelors
         .Where(static bachelor => bachelor.IsRejected)
         .MinBy(static bachelor => DaysSinceBreakUp(bachelor) ?? int.MaxValue);
 
-    /// <summary>The bachelor who waits for a last meeting before the player marries another man, or null.</summary>
+    /// <summary>The bachelor who waits for his last try, since the player is about to marry another man, or null.</summary>
     public static BachelorRelation? WaitingRival => Relations.Bachelors.FirstOrDefault(static bachelor => bachelor.IsLastTryOpen);
 
+    /// <summary>Id of the <see cref="Partner"/>, or 0.</summary>
     private static Fact PartnerFact => GetFact("Pacar");
+
+    /// <inheritdoc cref="WantsToBreakUp"/>
     private static Fact BreakUpFact => GetFact("Minta Putus");
 
-    /// <summary>The man who wasn't chosen. He attends the wedding.</summary>
+    /// <summary>Id of the man who wasn't chosen at the last try, or 0. He attends the wedding.</summary>
     private static Fact RivalFact => GetFact("Yang Lain");
 
     private static RelationSystem Relations => SystemLocator.RelationSystem;
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
     /// <summary>
-    /// Whether a bachelor makes no requests: the player has hurt him recently, or he waits for the last meeting or has given it
-    /// up.
+    /// Whether a villager makes no requests: a bachelor whom the player has hurt recently, or who waits for his last try, or who has
+    /// given it up during the current engagement. The player's partner is never silent.
     /// </summary>
     public static bool IsSilent(NPCData villager)
     {
@@ -87,7 +92,7 @@ public static class Romance
         return HasBrokenUpToday || (WantsToBreakUp && Partner is { } partner && events.HasCutscene(partner.Data, cutscene));
     }
 
-    /// <summary>Breaks up with a man. A week later, the two can make up.</summary>
+    /// <summary>Breaks up with a man, or turns him down before the two are a couple.</summary>
     public static void BreakUp(BachelorRelation bachelor)
     {
         ClearFacts(bachelor);
@@ -106,7 +111,7 @@ public static class Romance
         Cutscenes.RegisterToPlay(question);
     }
 
-    /// <summary>Chooses the rival at the last meeting, and leaves the current partner.</summary>
+    /// <summary>Chooses the rival at his last try, leaves the current partner, and plans the wedding with the rival.</summary>
     public static void ChooseRival(BachelorRelation rival)
     {
         BachelorRelation? formerPartner = Partner;
@@ -117,17 +122,17 @@ public static class Romance
         PlanWedding(rival, formerPartner);
     }
 
-    /// <summary>Stays with the current partner, and turns down the rival.</summary>
+    /// <summary>Turns down the rival at his last try, and plans the wedding with the current partner.</summary>
     public static void RejectRival(BachelorRelation rival)
     {
-        rival.Rival = null; // undoes an earlier choice for him
+        rival.Rival = null; // the player may have chosen him at an earlier last try, and broken up since
         BreakUpFact.Encounter = 0;
         if (Partner is { } partner) PlanWedding(partner, rival);
     }
 
     /// <summary>
-    /// Starts the quest in which the couple saves up for the wedding. The rival is the man who has told the player of his love at a
-    /// last meeting, or null.
+    /// Starts the quest in which the couple saves up for the wedding. The rival is the man who wasn't chosen at a last try, or null if
+    /// none has taken place.
     /// </summary>
     internal static void PlanWedding(BachelorRelation groom, BachelorRelation? rival)
     {
@@ -150,8 +155,7 @@ public static class Romance
         {
             if (quest.type is not (ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor)) continue;
 
-            var step = new RegisterQuest(quest);
-            if (quest.type != next) step.Cancel();
+            if (quest.type != next) SystemLocator.QuestSystem.WithdrawOpenQuest(quest);
             else if (!SystemLocator.QuestSystem.IsActiveOrDone(quest)) quest.Start();
         }
     }
@@ -164,8 +168,8 @@ public static class Romance
     }
 
     /// <summary>
-    /// Corrects older saves, which didn't mark the man who was left at a last meeting. Neither man could marry the player after a
-    /// later change of mind.
+    /// Corrects older saves, which didn't mark the man who was left at a last try. Neither man could marry the player after a later
+    /// change of mind.
     /// </summary>
     internal static void FinishLastTries()
     {
@@ -191,7 +195,8 @@ public static class Romance
     }
 
     /// <summary>
-    /// Days since the player last hurt this man, by a break-up, a last meeting, or marrying another man after it. Null if never.
+    /// Days since the player last hurt this man: by a break-up, at his last try, or by marrying another man after he had asked for
+    /// it. Null if never.
     /// </summary>
     private static int? DaysSinceHurt(BachelorRelation bachelor)
     {

@@ -52,22 +52,12 @@ public sealed record RegisterQuest(QuestData quest) : TimelineEvent
 {
     public override CutsceneGraph? Cutscene => (quest as AppointmentQuest)?.cutsceneToPlay;
 
-    /// <summary>Whether the quest has been offered, but isn't completed.</summary>
-    internal bool IsOpen => !Quests.IsCompleted(quest) && Quests.IsActiveOrDone(quest);
-
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
     public override bool IsCompleted(BachelorRelation bachelor) => Quests.IsCompleted(quest);
     public override bool IsStarted(BachelorRelation bachelor) => Quests.IsActiveOrDone(quest);
     public override void Execute(BachelorRelation bachelor) => quest.Start();
-
-    public override bool Cancel()
-    {
-        if (!IsOpen) return false;
-
-        Quests.ResetQuest(quest);
-        return true;
-    }
+    public override bool Cancel() => Quests.WithdrawOpenQuest(quest);
 }
 
 /// <summary>Waits for a condition, for example until the player owns a house.</summary>
@@ -78,28 +68,36 @@ public sealed record Feature(Rule featureValidation) : TimelineEvent
 }
 
 /// <summary>
-/// Last step before the wedding. If another man loves the player, too, he asks for a last meeting, where the player chooses
-/// between the two. Otherwise the wedding is planned.
+/// Last step before the wedding. If another man is fond of the player, he asks for a last try, at which the player chooses between
+/// the two. Otherwise, or after that choice, the wedding is planned. <see cref="BachelorRelation"/> describes the whole course.
 /// </summary>
 public sealed record LasTry : TimelineEvent
 {
-    // From the engagement to the wedding, even if the player has enough coins: the village rehearses for it.
+    // Minimum from the engagement to the wedding, even if the player has enough coins: the village rehearses for it.
     private const int RehearsalDays = 5;
 
-    /// <summary>True while the player is with another man, so that nothing else happens with this one.</summary>
+    /// <summary>
+    /// True only while the player is with another man, so that nothing else happens with this one. The wedding itself doesn't
+    /// complete the step.
+    /// </summary>
     public override bool IsCompleted(BachelorRelation bachelor) => Romance.Partner is { } other && other != bachelor;
 
     /// <summary>
-    /// Whether the wedding is being planned, or the last meeting with the rival is open. False again if the rival has left the
-    /// village.
+    /// Whether the wedding is planned, or has to wait for the rival: for his last try, or for the end of the day on which he gives it
+    /// up.
     /// </summary>
     public override bool IsStarted(BachelorRelation bachelor) =>
         bachelor.Timeline.Weddings.Any(SystemLocator.QuestSystem.IsActiveOrDone)
-        || bachelor.Rival is { IsLastTryOpen: true } or { HasGivenUpToday: true };
+        || bachelor.IsRivalWaiting
+        || (bachelor.Rival is { HasGivenUp: true } && IsDayOfGivingUp);
 
+    /// <summary>
+    /// Lets a rival ask for his last try. If there is none, or the player has chosen already, plans the wedding. Does nothing while
+    /// another man has more points or the engagement is too fresh; the next morning tries again.
+    /// </summary>
     public override void Execute(BachelorRelation bachelor)
     {
-        if (!bachelor.HasRival)
+        if (bachelor.Rival is null)
         {
             if (!bachelor.HasMostPoints) return; // another man has more points
             if (bachelor.FindRival() is { } rival)
@@ -118,6 +116,13 @@ public sealed record LasTry : TimelineEvent
         Romance.PlanWedding(bachelor, hadLastTry ? bachelor.Rival : null);
     }
 
+    /// <summary>
+    /// Whether rivals can give up today, since yesterday was a Sunday. If the rival gave up in an earlier week, planning the wedding
+    /// still waits for the next morning.
+    /// </summary>
+    private static bool IsDayOfGivingUp => Date.Yesterday.GetWeekday() == Weekday.Sun;
+
+    /// <summary>Days until the next Sunday: 7 on a Sunday.</summary>
     private static int DaysUntilSunday
     {
         get
