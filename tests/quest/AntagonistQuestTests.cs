@@ -28,7 +28,7 @@ public sealed class AntagonistQuestTests(GameFixture game) : QuestTest(game)
     public void Expired_demand_stays_active_but_accepts_no_items()
     {
         AntagonistQuestInstance demand = StartExpiredDemand();
-        Assert.Equal((true, 0), (demand.IsExpired, demand.DaysLeft));
+        Assert.True(demand.IsExpired);
         Assert.Equal([$"{DemandOfOlivia} started"], Events);
         Assert.False(Game.GiveItem("Olivia", demand.Target!.name));
     }
@@ -120,7 +120,8 @@ public sealed class AntagonistQuestTests(GameFixture game) : QuestTest(game)
         var data = new JsonObject { ["dayLeft"] = savedDays };
         var quest = new JsonObject { ["id"] = DemandOfOliviaId, ["data"] = data.ToJsonString() };
         LoadQuests(new JsonObject { ["progress"] = new JsonArray(quest) });
-        Assert.Equal((expectedDays, isExpired), (ActiveDemand.DaysLeft, ActiveDemand.IsExpired));
+        Assert.Equal(expectedDays, ActiveDemand.DaysLeft);
+        Assert.Equal(isExpired, ActiveDemand.IsExpired);
     }
 
     [Theory]

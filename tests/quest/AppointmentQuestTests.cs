@@ -35,11 +35,11 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
     {
         AppointmentQuestInstance date = AcceptDate(FirstDate);
         WakeUp(FirstSunday);
-        Assert.Equal((true, true), (date.IsAgreed, date.GuideShown));
+        AssertState(date, isAgreed: true, isGuideShown: true);
 
         Excuse(date);
         SetTime("06:30");
-        Assert.Equal((false, false), (date.IsAgreed, date.GuideShown));
+        AssertState(date, isAgreed: false, isGuideShown: false);
     }
 
     [Fact]
@@ -50,10 +50,10 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
         Excuse(date);
 
         WakeUp(FirstSunday + 1);
-        Assert.Equal((true, false), (date.IsAgreed, date.GuideShown));
+        AssertState(date, isAgreed: true, isGuideShown: false);
 
         WakeUp(SecondSunday);
-        Assert.Equal((true, true), (date.IsAgreed, date.GuideShown));
+        AssertState(date, isAgreed: true, isGuideShown: true);
     }
 
     [Fact]
@@ -65,7 +65,7 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
         foreach (int day in (int[])[FirstDayOfNextYear, FirstSundayOfNextYear])
         {
             WakeUp(day);
-            Assert.Equal((false, false), (date.IsAgreed, date.GuideShown));
+            AssertState(date, isAgreed: false, isGuideShown: false);
         }
     }
 
@@ -88,7 +88,7 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
     public void Reza_does_not_complain_about_a_missed_date_while_the_player_has_another_partner()
     {
         AppointmentQuestInstance date = AcceptDate(FirstDate);
-        RomanceFacts.Partner.Encounter = 1; // Indra
+        RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
         AssertReactions(date.Data, expectedSunday: null);
     }
 
@@ -123,6 +123,13 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
         GameEvents.RaiseDayStarted();
     }
 
+    private static void AssertState(AppointmentQuestInstance date, bool isAgreed, bool isGuideShown)
+    {
+        Assert.Equal(isAgreed, date.IsAgreed);
+        Assert.Equal(isGuideShown, date.GuideShown);
+    }
+
+    /// <summary>Tells the bachelor that the player character won't come this Sunday.</summary>
     private static void Excuse(AppointmentQuestInstance date) => ((AppointmentQuest)date.Data).Excuse();
 
     /// <summary>Whether Reza has written, or is about to write, that he waits.</summary>

@@ -99,7 +99,7 @@ public sealed class QuestSystemTests(GameFixture game) : QuestTest(game)
         Game.GoTo("Perpus");
         Assert.Equal([$"{jasmineQuest} started"], Events);
 
-        RomanceFacts.Partner.Encounter = 1; // Sekar has something to say about the partner, too
+        RomanceFacts.Partner.Encounter = Find("Indra").Data.id; // Sekar has something to say about the partner, too
         IActor sekar = Find("Sekar");
         sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
         Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);

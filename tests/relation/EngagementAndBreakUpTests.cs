@@ -129,11 +129,13 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     {
         Begin();
         ExecuteStep(["love", "Azril"]);
-        Assert.Equal((true, false), (game.Evaluate("engaged"), game.Evaluate("engaged for 1 day")));
+        Assert.True(game.Evaluate("engaged"));
+        Assert.False(game.Evaluate("engaged for 1 day"));
 
         SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
         game.SaveAndReload();
-        Assert.Equal((true, false), (game.Evaluate("engaged for 1 day"), game.Evaluate("engaged for 2 days")));
+        Assert.True(game.Evaluate("engaged for 1 day"));
+        Assert.False(game.Evaluate("engaged for 2 days"));
     }
 
     /// <summary>The game doesn't announce the proposal, and a tired player character may already be home in the evening.</summary>
@@ -233,16 +235,17 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     [InlineData("Indra Dating", true)]
     [InlineData("Indra BigBreak", false)]
     [InlineData("Angga Crush", false)]
-    public void Proposal_and_date_are_put_off_while_a_break_up_is_pending(string scene, bool isPutOff)
+    public void Only_proposals_and_dates_of_the_partner_are_put_off_while_a_break_up_is_pending(string scene, bool isPutOff)
     {
         Begin();
+        CutsceneGraph cutscene = Find<CutsceneGraph>(scene);
         RomanceFacts.Partner.Encounter = Find<BachelorData>("Indra").id;
-        Assert.False(Romance.IsDelayed(Find<CutsceneGraph>(scene)));
+        Assert.False(Romance.IsDelayed(cutscene));
 
         ExecuteStep(["hesitate"]);
-        Cutscenes.RegisterToPlay(Find<CutsceneGraph>(scene));
-        Assert.Equal((isPutOff, !isPutOff),
-            (Romance.IsDelayed(Find<CutsceneGraph>(scene)), Cutscenes.IsWaiting(Find<CutsceneGraph>(scene))));
+        Cutscenes.RegisterToPlay(cutscene);
+        Assert.Equal(isPutOff, Romance.IsDelayed(cutscene));
+        Assert.Equal(!isPutOff, Cutscenes.IsWaiting(cutscene));
     }
 
     [Fact]
@@ -268,7 +271,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
             afterEachStep();
             if (step.Split(' ') is ["ask", var bachelor] && Find<CutsceneGraph>($"{bachelor} Jadian") is var question)
             {
-                Assert.Equal((true, false), (Cutscenes.IsRegistered(question), Cutscenes.IsWaiting(question))); // not due before tomorrow
+                Assert.True(Cutscenes.IsRegistered(question));
+                Assert.False(Cutscenes.IsWaiting(question)); // not due before tomorrow
             }
             bool isEngaged = step.Split(' ')[0] is not ("part" or "hesitate" or "befriend" or "ask");
             Assert.Equal(isEngaged && GLOBAL.Husband is null, game.Evaluate("engaged"));
@@ -388,7 +392,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
             FindBachelor(friend) is { IsRejected: true, HasAskedForLastTry: true } && !HasSeen($"{friend} BigBreak"));
 
         PlayCutscene(Find<CutsceneGraph>($"{bachelor} Wedding"), acceptsLastTry: true);
-        Assert.Equal((bachelor, false), (GLOBAL.Husband?.name, Romance.Partner!.IsRejected));
+        Assert.Equal(bachelor, GLOBAL.Husband?.name);
+        Assert.False(Romance.Partner!.IsRejected);
     }
 
     /// <summary>Plays day after day, with all due cutscenes of this bachelor and of no other.</summary>

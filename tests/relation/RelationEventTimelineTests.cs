@@ -13,6 +13,9 @@ namespace relation.tests;
 /// <summary>Steps of a romance that are delayed, cancelled or restored. Another test plays the usual course.</summary>
 public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
 {
+    // Steps of a romance up to the proposal.
+    private const int StepsBeforeLastTry = 9;
+
     private readonly GameFixture _game;
 
     public RelationEventTimelineTests(GameFixture game)
@@ -47,7 +50,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         string other, int points, string quest, string hint)
     {
         CompleteSteps(other, completedSteps: 0, points);
-        BachelorRelation indra = CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        BachelorRelation indra = CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
 
         Assert.Equal(quest, OpenQuests());
         Assert.Contains(hint, indra.Timeline.GetStatus(indra, out _));
@@ -57,7 +60,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     public void Wedding_quest_starts_if_the_bachelor_with_a_last_try_leaves_the_village()
     {
         CompleteSteps("Reza", completedSteps: 0, points: 500);
-        CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         SystemLocator.ActorSystem.Ban(Find("Reza").Actor);
         Assert.Equal("", OpenQuests());
 
@@ -70,7 +73,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     {
         SystemLocator.GameClock.Set(Time._6AM, new Date(29, Month.Des, 1)); // a Tuesday
         CompleteSteps("Reza", completedSteps: 0, points: 500);
-        CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         Assert.Equal("Reza LasTry", OpenQuests());
 
         SystemLocator.GameClock.Set(Time._6AM, new Date(1, Month.Jan, 2)); // a Monday, two days later
@@ -81,7 +84,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     [Fact]
     public void No_last_try_begins_after_the_wedding_quest_is_completed()
     {
-        CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         CompleteSteps("Reza", completedSteps: 0, points: 500);
         Assert.Equal("Indra Wedding", OpenQuests());
 
@@ -93,7 +96,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     [Theory]
     [InlineData(1, 90, "quest Indra Hangout1")]
     [InlineData(2, 200, "scene Indra Crush")]
-    [InlineData(9, 1200, "quest Indra Wedding")]
+    [InlineData(StepsBeforeLastTry, 1200, "quest Indra Wedding")]
     public void Rejecting_a_bachelor_cancels_the_next_step_and_reviving_restores_it(
         int completedSteps, int points, string expected)
     {
@@ -113,7 +116,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     [Fact]
     public void Wedding_is_cancelled_if_the_groom_leaves_the_village()
     {
-        BachelorRelation indra = CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        BachelorRelation indra = CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         _game.Stage.Step(1); // the pop-up opens with a delay
         UISystem.GetPopUp<PopUpInfo>().Hide();
@@ -137,7 +140,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     [Fact]
     public void Status_of_a_waiting_confession_depends_on_having_a_partner()
     {
-        RomanceFacts.Partner.Encounter = 1;
+        RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
         BachelorRelation reza = CompleteSteps("Reza", completedSteps: 4, points: 500);
         Assert.Equal("scene Reza Jadian", NextSteps(reza));
         Assert.Contains("udah punya pacar", reza.Timeline.GetStatus(reza, out _));
@@ -170,8 +173,8 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         BachelorRelation reza = CompleteSteps("Reza", completedSteps: 1, points: 90);
         Assert.Equal("quest Reza Hangout1", NextSteps(reza));
 
-        RomanceFacts.Partner.Encounter = 1;
-        CompleteSteps("Indra", completedSteps: 9, points: 1200);
+        RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
+        CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         GameEvents.RaiseDayStarted();
         Assert.Equal("", NextSteps(reza));
     }

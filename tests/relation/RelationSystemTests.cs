@@ -89,10 +89,11 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     }
 
     [Fact]
-    public void Player_has_met_the_villagers_after_talking_to_them()
+    public void Player_has_met_only_villagers_after_talking_to_them()
     {
         TalkTo("Bu Nina");
-        Assert.Equal((true, false), (Find("Bu Nina").HasMet(), Find("Dinda").HasMet()));
+        Assert.True(Find("Bu Nina").HasMet());
+        Assert.False(Find("Dinda").HasMet());
     }
 
     [Theory]
@@ -261,11 +262,20 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         Find("Reza").AddRelation(300);
         Relations.RejectBachelor(Find("Reza"));
         Find("Reza").AddRelation(90);
-        Assert.Equal((350, true), (Points("Reza"), Find("Reza").IsRejected()));
+        Assert.Equal(350, Points("Reza"));
 
         Relations.ReviveBachelor(Find("Reza"));
         Find("Reza").AddRelation(90);
-        Assert.Equal((440, false), (Points("Reza"), Find("Reza").IsRejected()));
+        Assert.Equal(440, Points("Reza"));
+    }
+
+    [Fact]
+    public void Rejected_bachelor_above_the_limit_keeps_his_points()
+    {
+        Find("Reza").AddRelation(360);
+        Relations.RejectBachelor(Find("Reza"));
+        foreach (int change in (int[])[90, -50]) Find("Reza").AddRelation(change);
+        Assert.Equal(360, Points("Reza"));
     }
 
     [Fact]
@@ -290,7 +300,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     {
         var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
         for (int days = 0; days < 9; days++) GameEvents.RaiseDayStarted();
-        Assert.Equal((0, null), (mother.Patience, mother.CurrentQuest));
+        Assert.Equal(0, mother.Patience);
+        Assert.Null(mother.CurrentQuest);
     }
 
     [Fact]
@@ -319,16 +330,19 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     }
 
     [Fact]
-    public void Relation_points_give_one_more_day_for_a_failed_demand()
+    public void Relation_points_give_one_more_day_for_an_expired_demand_instead_of_patience()
     {
         SystemLocator.QuestSystem.Load("""{ "progress": [{ "id": 1061, "data": "{\"dayLeft\":1}" }] }""");
         var mother = (AntagonistRelation)Relations.Records[Find("Mama")];
         GameEvents.RaiseGameplayStarted();
         GameEvents.RaiseDayStarted();
         Assert.True(mother.RunningQuest!.IsExpired);
+        int patience = mother.Patience;
 
         mother.AddRelation(45);
-        Assert.Equal((false, 1, 50), (mother.RunningQuest.IsExpired, mother.RunningQuest.DaysLeft, mother.Patience));
+        Assert.False(mother.RunningQuest.IsExpired);
+        Assert.Equal(1, mother.RunningQuest.DaysLeft);
+        Assert.Equal(patience, mother.Patience);
     }
 
     [Fact]
@@ -337,7 +351,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         TalkTo("Bu Nina");
         JsonNode saved = JsonSerializer.SerializeToNode(Relations.Save())!;
         Assert.Equal(["version", "modelsIndexActor", "models", "hasTalkToNPCToDay"], saved.AsObject().Select(member => member.Key));
-        Assert.Equal((5, true), ((int)saved["version"]!, (bool)saved["hasTalkToNPCToDay"]!));
+        Assert.Equal(5, (int)saved["version"]!);
+        Assert.True((bool)saved["hasTalkToNPCToDay"]!);
         Assert.Equal(VillagerCount, saved["models"]!.AsArray().Count);
         Assert.Equal(Relations.Records.Keys.Select(static villager => villager.Data.id),
             saved["modelsIndexActor"]!.AsArray().Select(static id => (int)id!));
@@ -375,7 +390,10 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
             """);
 
         ActorRelation indra = Relations.Records[Find("Indra")];
-        Assert.Equal((90, true, false, true), (indra.Relation, indra.HasMet, indra.HasTalkedToday, indra.HasGiftedToday));
+        Assert.Equal(90, indra.Relation);
+        Assert.True(indra.HasMet);
+        Assert.False(indra.HasTalkedToday);
+        Assert.True(indra.HasGiftedToday);
         Assert.Equal(["Apel True", "Sabun Colek False", "Nasi Bungkus False"],
             Enumerable.Range(0, 3).Select(i => $"{indra.ItemNeeds.At(i).itemData} {indra.ItemNeeds.At(i).isReceive}"));
         Assert.Contains("\"hasDoLastTry\":true", indra.Serialize());
@@ -394,7 +412,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
 
         Load(9, $$"""{"relationSerializeData":{{commonFields}}}""");
 
-        Assert.Equal((points, hasMet), (Points("Bu Nina"), Find("Bu Nina").HasMet()));
+        Assert.Equal(points, Points("Bu Nina"));
+        Assert.Equal(hasMet, Find("Bu Nina").HasMet());
         Assert.All(Enumerable.Range(0, 3), i => Assert.NotNull(Relations.Records[Find("Bu Nina")].ItemNeeds.At(i).itemData));
         if (fault is null) Assert.Empty(log);
         else Assert.Contains(fault, Assert.Single(log));

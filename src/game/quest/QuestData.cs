@@ -38,7 +38,7 @@ public abstract class QuestData
     /// <summary>Offers the quest to the player.</summary>
     public void Start() => SystemLocator.QuestSystem.StartQuest(this);
 
-    /// <summary>Completes the quest from a cutscene, whatever its progress. Only works for unique quests.</summary>
+    /// <summary>Completes an active quest from a cutscene, whatever its progress. Does nothing for a repeatable quest.</summary>
     public virtual void Complete()
     {
         if (isUnique) SystemLocator.QuestSystem.CompleteAll(this);

@@ -44,10 +44,15 @@ public sealed class QuestSystem : IGameSystem
     /// <summary>Raised when an active quest is completed, before its reward can be claimed.</summary>
     public event Action<IQuestInstance>? QuestCompleted;
 
-    /// <summary>Raised when a quest ends without being completed: refused, expired, or withdrawn.</summary>
+    /// <summary>
+    /// Raised when a quest ends without being completed: refused, expired, or withdrawn. Not raised by <see cref="ResetQuest"/>.
+    /// </summary>
     public event Action<IQuestInstance>? QuestFailed;
 
-    /// <summary>Raised when a quest disappears from the quest panel. A completed one may reappear there with its reward.</summary>
+    /// <summary>
+    /// Raised when a quest must not be in the quest panel any more, even if it was only offered. A completed one may reappear there
+    /// with its reward.
+    /// </summary>
     public event Action<IQuestInstance>? QuestRemovedFromPanel;
 
     public string Alias => "QuestSystem";
@@ -102,7 +107,9 @@ public sealed class QuestSystem : IGameSystem
         _invitations.Clear();
     }
 
-    /// <summary>Offers a quest to the player, unless it is completed for good or already running.</summary>
+    /// <summary>
+    /// Offers a quest to the player, unless it is completed for good, already running, or of a villager who has left the village.
+    /// </summary>
     public void StartQuest(QuestData quest)
     {
         // The first text says: this unique quest is already completed, ignored.
@@ -172,8 +179,8 @@ public sealed class QuestSystem : IGameSystem
         _completed.Remove(quest);
     }
 
-    /// <summary>Withdraws an offered or active quest, so that it can be given again. Returns whether there was one.</summary>
-    public bool WithdrawOpenQuest(QuestData quest)
+    /// <summary>Like <see cref="ResetQuest"/>, but only if the quest is offered or active. Returns whether it was.</summary>
+    public bool ResetIfOpen(QuestData quest)
     {
         if (!IsOpen(quest)) return false;
 

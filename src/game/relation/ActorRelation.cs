@@ -20,14 +20,16 @@ public class ActorRelation(IActor actor)
 
     public IActor Actor => actor;
 
-    /// <summary>Whether the player has talked to this villager.</summary>
+    /// <summary>Whether the player has talked to this villager, or a cutscene has introduced him.</summary>
     public bool HasMet { get; set; }
 
     // Talking and giving each earn points once a day.
     public bool HasTalkedToday { get; set; }
     public bool HasGiftedToday { get; set; }
 
-    /// <summary>Points, never below 0. They determine the hearts.</summary>
+    /// <summary>
+    /// Points that the villager has for the player, never below 0. They determine the hearts. Those of antagonists never change.
+    /// </summary>
     public int Relation { get; private set; } = actor.Data.startingRelation;
 
     /// <summary>Number of hearts, and the progress to the next one.</summary>
@@ -37,7 +39,7 @@ public class ActorRelation(IActor actor)
     /// <summary>Total points needed for each heart.</summary>
     private protected virtual IReadOnlyList<int> HeartThresholds => s_heartThresholds;
 
-    /// <summary>Whether changes are shown to the player.</summary>
+    /// <summary>Whether <see cref="AddRelation"/> shows changes to the player.</summary>
     private protected virtual bool ShowsChanges => true;
 
     public static ActorRelation Create(IActor villager) => villager.Data switch
@@ -47,7 +49,10 @@ public class ActorRelation(IActor actor)
         _ => new ActorRelation(villager),
     };
 
-    /// <summary>Adds points, or subtracts them, and shows the change above the player character.</summary>
+    /// <summary>
+    /// Adds points, or subtracts them if negative, and shows the change above the player character. During a cutscene, only
+    /// collects them: see <see cref="HoldRelationChange"/>.
+    /// </summary>
     public virtual void AddRelation(int points)
     {
         if (_isHoldingChanges)

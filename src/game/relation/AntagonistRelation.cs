@@ -25,7 +25,7 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     // Ids of the items demanded so far, the latest last.
     private List<int> _demandedItemIds = [];
 
-    /// <summary>The patience left. At 0, the next demand is made.</summary>
+    /// <summary>The patience left. At 0, the next demand follows in the morning, if the player has met the antagonist.</summary>
     public int Patience { get; private set; } = MaxPatience / 2;
 
     /// <summary>Whether the next demand is near.</summary>
@@ -40,7 +40,10 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
-    /// <summary>Adds patience at once, even during a cutscene. During a demand, adds a day to it instead.</summary>
+    /// <summary>
+    /// Adds patience at once, even during a cutscene. During a demand, adds a day to it instead, whatever the points, if the player
+    /// has read it and it can still be prolonged.
+    /// </summary>
     public override void AddRelation(int points)
     {
         if (CurrentQuest is null)
@@ -77,7 +80,8 @@ public sealed class AntagonistRelation(IActor actor) : ActorRelation(actor)
     }
 
     /// <summary>
-    /// Reduces the patience, and starts a demand when none is left. Antagonists whom the player hasn't met make no demands.
+    /// Reduces the patience, and starts a demand when none is left. Antagonists whom the player hasn't met make no demands. Nothing
+    /// changes during a demand.
     /// </summary>
     internal override void BeginDay()
     {

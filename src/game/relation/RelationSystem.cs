@@ -25,6 +25,8 @@ public sealed class RelationSystem : IGameSystem
     private static readonly int[] s_giftPoints = [25, 33, 45, 50];
 
     private readonly OrderedDictionary<IActor, ActorRelation> _records = [];
+
+    // Whether the player has talked to any villager today. Only the first conversation of a day trains communication.
     private bool _hasTalkedToday;
 
     public string Alias => "RelationSystem";
@@ -38,7 +40,10 @@ public sealed class RelationSystem : IGameSystem
     /// <summary>The men whom the player can marry.</summary>
     public IEnumerable<BachelorRelation> Bachelors => _records.Values.OfType<BachelorRelation>();
 
-    /// <summary>The item last offered to a villager, accepted or not. Dialogues can ask for it.</summary>
+    /// <summary>
+    /// The item last offered to a villager, accepted or not, without those that came after his gift of the day. Dialogues can ask for
+    /// it.
+    /// </summary>
     public ItemData? LastGift { get; private set; }
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;

@@ -28,7 +28,7 @@ public sealed class AppointmentQuestInstance(AppointmentQuest quest) : PhoneQues
     // Whether the player had accepted the date at a time when the bachelor was waiting today.
     private bool _wasExpected;
 
-    /// <summary>Whether dates take place today: on Sundays, but not after a break-up on the same day.</summary>
+    /// <summary>Whether dates take place now: on Sundays from 6 in the morning, but not after a break-up on the same day.</summary>
     public static bool IsToday => IsSunday && !Romance.HasBrokenUpToday;
 
     /// <summary>

@@ -25,10 +25,10 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
     public QuestData Data => quest;
     public IActor? Holder { get; } = quest.holderData is { } person ? SystemLocator.ActorSystem.FindActor(person) : null;
 
-    /// <summary>Whether a visible direction guide leads to this quest's goal.</summary>
+    /// <summary>Whether the active direction guide is that of this quest, and not one that waits for its turn.</summary>
     public bool GuideShown => _guide.Item is { IsWaiting: false };
 
-    /// <summary>Whether the quest has a direction guide, visible or waiting for its turn.</summary>
+    /// <summary>Whether the quest has a direction guide, active or waiting for its turn.</summary>
     public bool HasGuide => _guide.Item is not null;
 
     /// <inheritdoc cref="DirectionGuideInstance.ClosedText"/>
@@ -117,7 +117,7 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         if (HasGuide) _guide = DirectionGuidePool.Replace(_guide, CreateGuide());
     }
 
-    /// <summary>Calls the first action now, and the second one when the quest ends.</summary>
+    /// <summary>Calls the first action now, and the second one at the next <see cref="Release"/>.</summary>
     protected void SetUp(Action begin, Action undo)
     {
         _undoActions.Push(undo);

@@ -14,7 +14,9 @@ namespace quest;
 internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
 {
     private WaitingVillager? _waitingVillager;
-    private bool _hasMet;
+
+    // Whether the bachelor has greeted the player character. The next cutscene is then that of the date.
+    private bool _hasGreeted;
 
     private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.IsDelayed(quest.cutsceneToPlay);
 
@@ -79,7 +81,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
     /// <summary>Plays the cutscene, or keeps the bachelor waiting if his greeting was interrupted.</summary>
     private void OnGreeted(bool wasHeard)
     {
-        _hasMet = wasHeard;
+        _hasGreeted = wasHeard;
         if (wasHeard) Cutscenes.DirectPlay(quest.cutsceneToPlay);
         else _waitingVillager?.ResumeWaiting();
     }
@@ -88,6 +90,6 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
     private void OnCutsceneStarted()
     {
         RemoveBachelor();
-        if (_hasMet) Quests.CompleteAll(quest);
+        if (_hasGreeted) Quests.CompleteAll(quest);
     }
 }

@@ -35,7 +35,7 @@ public sealed class ScriptedQuest : QuestData
     /// <inheritdoc cref="item"/>
     public ItemDataCollection? itemCollection { get; init; }
 
-    /// <summary>Quest that starts when a cutscene completes this one.</summary>
+    /// <summary>Quest that starts when a cutscene completes this one. It doesn't start if the player completes this one.</summary>
     public QuestData? nextQuest { get; init; }
 
     /// <summary>Condition under which the quest is obsolete. A saved game that still contains it then is corrected.</summary>

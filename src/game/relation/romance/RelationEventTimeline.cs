@@ -93,7 +93,7 @@ public sealed class RelationEventTimeline
     internal bool CancelEvents(BachelorRelation bachelor)
     {
         bool hadPlans = IsWeddingPlanned;
-        hadPlans |= SystemLocator.QuestSystem.WithdrawOpenQuest(lastTryQuest);
+        hadPlans |= SystemLocator.QuestSystem.ResetIfOpen(lastTryQuest);
         foreach (Entry step in entries.Where(step => !IsPossible(step.data, bachelor))) hadPlans |= step.data.Cancel();
         if (GLOBAL.Husband == bachelor.Actor.Data) return hadPlans;
 

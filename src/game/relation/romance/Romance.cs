@@ -155,7 +155,7 @@ public static class Romance
         {
             if (quest.type is not (ScriptedQuestType.TunanganWithBachelor or ScriptedQuestType.NikahWithBachelor)) continue;
 
-            if (quest.type != next) SystemLocator.QuestSystem.WithdrawOpenQuest(quest);
+            if (quest.type != next) SystemLocator.QuestSystem.ResetIfOpen(quest);
             else if (!SystemLocator.QuestSystem.IsActiveOrDone(quest)) quest.Start();
         }
     }

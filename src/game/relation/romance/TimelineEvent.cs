@@ -57,7 +57,7 @@ public sealed record RegisterQuest(QuestData quest) : TimelineEvent
     public override bool IsCompleted(BachelorRelation bachelor) => Quests.IsCompleted(quest);
     public override bool IsStarted(BachelorRelation bachelor) => Quests.IsActiveOrDone(quest);
     public override void Execute(BachelorRelation bachelor) => quest.Start();
-    public override bool Cancel() => Quests.WithdrawOpenQuest(quest);
+    public override bool Cancel() => Quests.ResetIfOpen(quest);
 }
 
 /// <summary>Waits for a condition, for example until the player owns a house.</summary>
