@@ -3,7 +3,7 @@ namespace rules;
 /// <summary>A number that the story stores, such as whether a tutorial was seen or how far a villager's story has got.</summary>
 public sealed class Fact
 {
-    private int _encounter;
+    private int _value;
 
     /// <summary>Raised with each assigned value, even if it is the old one.</summary>
     public event Action<int>? OnChange;
@@ -11,20 +11,21 @@ public sealed class Fact
     public required int ID { get; init; }
     public required string Name { get; init; }
 
-    /// <summary>The value. 0 until it is set.</summary>
+    /// <summary>The fact's value: 0 until the story sets it.</summary>
     public int Encounter
     {
-        get => _encounter;
+        get => _value;
         set
         {
-            _encounter = value;
+            _value = value;
             OnChange.RaiseSafely(value, Stage.Current.Log);
         }
     }
 
-    public bool IsSet => _encounter != 0;
-    public bool IsZero => _encounter == 0;
+    /// <summary>Whether the value isn't 0.</summary>
+    public bool IsSet => _value != 0;
+    public bool IsZero => _value == 0;
 
     /// <summary>Sets the value to 0 without raising an event.</summary>
-    public void Clear() => _encounter = 0;
+    public void Clear() => _value = 0;
 }

@@ -2,7 +2,7 @@ using tovarine.util;
 
 namespace rules;
 
-/// <summary>Changes a fact.</summary>
+/// <summary>Changes the value of a fact.</summary>
 public sealed record FactModifier(FactValue fact, IntOperation operation, int value) : Modifier
 {
     /// <summary>Does nothing if the fact doesn't exist.</summary>

@@ -1,15 +1,15 @@
 namespace rules;
 
-/// <summary>Reference to a fact, for example in a condition of the content.</summary>
+/// <summary>Reference to a <see cref="Fact"/>, for example in a condition of the content. It doesn't hold the fact's value.</summary>
 /// <param name="id">Id of the fact on its blackboard.</param>
 /// <param name="name">Name of the fact, only for messages.</param>
-/// <param name="factory">The blackboard, or null if there is none.</param>
+/// <param name="factory">The blackboard that holds the fact, or null if there is none.</param>
 public readonly record struct FactValue(int id, string name, Blackboard? factory)
 {
     /// <summary>The fact, or null if it doesn't exist.</summary>
     public Fact? Get() => factory?[id];
 
-    /// <summary>Adds to the fact. Returns false if it doesn't exist.</summary>
+    /// <summary>Adds to the fact's value. Returns false if the fact doesn't exist.</summary>
     public bool Add(int amount)
     {
         if (Get() is not { } fact) return false;
