@@ -124,10 +124,11 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Guide_label_does_not_cover_the_HUD()
     {
+        Vector2 rightOfMbahKarto = new(47, 7);
         SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 4"));
         _driver.FastTravelTo("Area 4").SetTime("11:00");
         DirectionGuidePool.Set(GameDriver.Villager("Mbah Karto"), SellItems);
-        GLOBAL.Player.Position = new Vector2(47, 7);
+        GLOBAL.Player.Position = rightOfMbahKarto;
         _driver.Wait(SecondsUntilStill);
 
         Element label = _driver.Stage.Canvases.Find(GuideLabel)!;
@@ -138,8 +139,9 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Guide_is_hidden_when_its_label_would_cover_the_face_of_the_player_character()
     {
-        _driver.GoTo("Area 1").WalkTo(new Vector2(32, 6));
-        DirectionGuidePool.Set(Lane, new Vector2(30, 8), label: SellItems);
+        Vector2 target = new(30, 8), besideTarget = new(32, 6);
+        _driver.GoTo("Area 1").WalkTo(besideTarget);
+        DirectionGuidePool.Set(Lane, target, label: SellItems);
         _driver.Wait(SecondsUntilStill);
         Element label = _driver.Stage.Canvases.Find(GuideLabel)!;
         Vector2 labelPosition = _driver.Stage.World.PointAt(CenterOf(label));
@@ -216,10 +218,11 @@ public sealed class DirectionGuideTests : IDisposable
     [Fact]
     public void Guide_pin_is_fully_visible_beside_an_exit_at_the_lower_edge()
     {
+        Vector2 leftOfExit = new(24.6f, 2.9f);
         SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 5"));
         _driver.FastTravelTo("Area 2");
         DirectionGuidePool.Set(_driver.Place("Area 5"), releaseOnArrival: true);
-        GLOBAL.Player.Position = new Vector2(24.6f, 2.9f);
+        GLOBAL.Player.Position = leftOfExit;
         _driver.Wait(seconds: 2);
 
         Assert.InRange(PinPosition.Y, 0, _driver.Stage.Frame.Size.Y - 40);

@@ -78,7 +78,7 @@ public sealed class PlayerControllerTests : IDisposable
         StartAction("clock", s_clock);
         _testStage.Play(seconds: 5);
 
-        Assert.Equal(["no clock", "clock"], _events); // first the callback of the ended walk
+        Assert.Equal(["walk to clock ended", "clock"], _events);
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class PlayerControllerTests : IDisposable
         _player.Position = s_stove;
         _testStage.Play(seconds: 0.5f);
 
-        Assert.Equal(["no soup"], _events);
+        Assert.Equal(["walk to soup ended"], _events);
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class PlayerControllerTests : IDisposable
         StartAction("tea", isWithinReach ? s_bed : s_besideStove);
         _testStage.Play(seconds: 5);
 
-        Assert.Equal(["no soup", "tea"], _events);
+        Assert.Equal(["walk to soup ended", "tea"], _events);
     }
 
     [Fact]
@@ -139,7 +139,9 @@ public sealed class PlayerControllerTests : IDisposable
         Assert.Equal(["near", "gone"], _events);
     }
 
-    /// <summary>Starts an action, which adds its name to the events when it is done, and "no NAME" when it is interrupted.</summary>
+    /// <summary>
+    /// Starts an action, which adds its name to the events when it is done, and "walk to NAME ended" if its walk ends before that.
+    /// </summary>
     private void StartAction(string name, Vector2 position, bool playAction = false) =>
-        _player.WalkTo(position, () => _events.Add(name), () => _events.Add($"no {name}"), playAction, Reach);
+        _player.WalkTo(position, () => _events.Add(name), () => _events.Add($"walk to {name} ended"), playAction, Reach);
 }

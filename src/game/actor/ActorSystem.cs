@@ -39,10 +39,13 @@ public sealed class ActorSystem : IGameSystem
     private PlayerController _player = null!;
     private Time _lastTime;
 
-    /// <summary>Raised when a conversation with a villager begins. Listeners can still add choices to it.</summary>
+    /// <summary>
+    /// Raised when a conversation with a villager begins. Listeners can still add choices to it. Not raised if he waits at a spot
+    /// for the player: see <see cref="WaitingVillager"/>.
+    /// </summary>
     public event Action<IActor>? TalkStarted;
 
-    /// <summary>Raised after a conversation in which the villager said something.</summary>
+    /// <summary>Raised after a conversation that <see cref="TalkStarted"/> has announced, if the villager said something.</summary>
     public event Action<IActor>? TalkFinished;
 
     /// <summary>Raised when a villager arrives in the village.</summary>
@@ -94,7 +97,7 @@ public sealed class ActorSystem : IGameSystem
         foreach (WorldNpcActor villager in _villagers.Values) villager.StopSchedule();
         _pawns.ReleaseAll();
         _villagerHidings.Clear();
-        _player.NoticesOthers = true;
+        _player.IsInCutscene = false;
         _player.ClearFloatingTexts();
         GLOBAL.Player.Despawn();
         Guides.Clear();
@@ -190,7 +193,7 @@ public sealed class ActorSystem : IGameSystem
         }
     }
 
-    /// <summary>Whether the villager has yet to arrive, or has left for good.</summary>
+    /// <summary>Whether the villager has yet to arrive, or has left for good. Also true for null.</summary>
     public bool IsLocked(IActor? actor) => actor is null || !_unlocked.Contains(actor);
     public bool IsBanned(IActor actor) => _banned.Contains(actor);
 
@@ -260,7 +263,7 @@ public sealed class ActorSystem : IGameSystem
         if (!AreVillagersHidden) SystemLocator.DialogSystem.Abort(); // a nested cutscene keeps its dialogue
         var villagerHiding = new VillagerHiding(this);
         _villagerHidings.Add(villagerHiding);
-        _player.NoticesOthers = false;
+        _player.IsInCutscene = true;
         DespawnAll();
         UpdateMobVisibility();
         return villagerHiding;
@@ -311,7 +314,7 @@ public sealed class ActorSystem : IGameSystem
     {
         if (!_villagerHidings.Remove(villagerHiding) || AreVillagersHidden) return;
 
-        _player.NoticesOthers = true;
+        _player.IsInCutscene = false;
         SpawnSceneActors();
         UpdateMobVisibility();
     }

@@ -8,7 +8,10 @@ public enum FaceDirection { Left, Right }
 /// <summary>Calculates with facing directions.</summary>
 public static class Facings
 {
-    /// <summary>The direction in which a figure at <paramref name="from"/> has to look to face <paramref name="to"/>.</summary>
+    /// <summary>
+    /// Returns the direction in which a figure at <paramref name="from"/> has to look to face <paramref name="to"/>. Right if one is
+    /// straight above the other.
+    /// </summary>
     public static FaceDirection IsRightward(Vector2 from, Vector2 to) => from.X <= to.X ? FaceDirection.Right : FaceDirection.Left;
     public static FaceDirection Opposite(this FaceDirection face) => face == FaceDirection.Right ? FaceDirection.Left : FaceDirection.Right;
     public static Vector2 ToVector(this FaceDirection face) => face == FaceDirection.Right ? Vector2.UnitX : -Vector2.UnitX;

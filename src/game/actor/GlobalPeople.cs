@@ -35,6 +35,8 @@ public static class GlobalPeople
         public static IReadOnlyList<ActorData> AllActors => Stage.Current.Content.All<ActorData>();
         public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();
         public static IReadOnlyList<AntagonistData> Antagonists => Stage.Current.Content.All<AntagonistData>();
+
+        /// <summary>All villagers who are neither bachelors nor antagonists.</summary>
         public static IReadOnlyList<NPCData> Npcs =>
             [.. Stage.Current.Content.All<NPCData>().Where(static npcData => npcData is not (BachelorData or AntagonistData))];
     }

@@ -13,7 +13,10 @@ public interface IFigure
     /// <summary>Posture while the figure neither walks nor works.</summary>
     Posture Posture { get; set; }
 
-    /// <summary>Distance from the feet to the top of the head, in world units.</summary>
+    /// <summary>
+    /// Distance from the feet to the top of the head of the standing figure, in world units. The same while it sits, but less while a
+    /// person sleeps.
+    /// </summary>
     float Height { get; }
 
     /// <summary>Raised at each footstep.</summary>

@@ -20,6 +20,8 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     // In world units: distance at which the player character can use the target, and radius of the touch area around the pin.
     private const float StopDistance = 1, TouchRadius = 0.8f;
 
+    private const string ClockIcon = "<sprite=9>";
+
     private readonly List<SceneData> _route = [];
     private readonly WaypointPin _pin = new(theme);
     private IActor? _followed;
@@ -32,13 +34,15 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     private Action? _arrivalAction;
     private string _label = "";
 
-    /// <summary>The next place on the route.</summary>
+    /// <summary>
+    /// The next place on the way to a destination elsewhere, or null if that can't be reached now. Has no meaning after arrival.
+    /// </summary>
     public SceneData? Current { get; private set; }
 
     /// <summary>The destination, or null if it can't be reached now.</summary>
     public SceneData? Goal => _destinationScene is { } place && (place == GLOBAL.CurrentScene || Current is not null) ? place : null;
 
-    /// <summary>Text that says why the destination is closed now, or null if it can be reached.</summary>
+    /// <summary>Text that says why the destination is closed now, or null if it isn't.</summary>
     public string? ClosedText => Goal is null && _destinationScene is { } place ? SceneGate.GetClosedText(place) : null;
 
     /// <summary>Position of the target in the current place, or null if no pin is visible.</summary>
@@ -186,7 +190,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
     /// <summary>Text with the opening time if the destination is closed, or null. Cutscenes ignore opening hours.</summary>
     private string? OpeningHour =>
         !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } schedule && !schedule.IsOpenNow(out TimeSchedule.Entry hours)
-            ? $"<sprite=9> {hours.open}"
+            ? $"{ClockIcon} {hours.open}"
             : null;
 
     /// <summary>Whether the place opens only after the player character has slept, so that she can't wait at its door.</summary>

@@ -13,8 +13,8 @@ internal interface ITalkTarget
     string? RefusalReason { get; }
 
     /// <summary>
-    /// Starts the conversation. The character and the player character have turned to each other, and the character stands still
-    /// until <see cref="TalkInteraction.Release"/>.
+    /// Starts the conversation. The two have turned to each other, unless the character sits or sleeps. He doesn't move until
+    /// <see cref="TalkInteraction.Release"/>.
     /// </summary>
     void Talk();
 }

@@ -10,7 +10,7 @@ namespace actor;
 
 /// <summary>
 /// A background character without a schedule and without saved state. It exists while its place is loaded, takes a step or turns
-/// around now and then, looks at the player character when she is near, and can be talked to.
+/// around now and then, and looks at the player character when she is near. It can be talked to if it has a dialogue.
 /// </summary>
 internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component, ITalkTarget
 {

@@ -8,7 +8,7 @@ namespace actor;
 
 /// <summary>
 /// Starts a conversation with a villager: a speech bubble shows that he is ready to talk, a tap makes the player character walk
-/// up to him, and both turn to each other.
+/// up to him, and the two turn to each other, unless he sits or sleeps.
 /// </summary>
 internal sealed class TalkInteraction(ITalkTarget target)
 {

@@ -49,7 +49,7 @@ public sealed class PathGrid
         return cell.X >= 0 && cell.Y >= 0 && cell.X < Size.X && cell.Y < Size.Y && Nodes[(int)cell.X, (int)cell.Y].IsWalkable;
     }
 
-    /// <summary>Whether the point is in a free cell that a path leads to.</summary>
+    /// <summary>Whether the point is in a free cell, and a path leads there from <paramref name="start"/>.</summary>
     public bool IsReachable(Vector2 start, Vector2 point)
     {
         if (!IsWalkable(point)) return false;
@@ -61,7 +61,8 @@ public sealed class PathGrid
 
     /// <summary>
     /// Finds a path and passes it to the callback before returning. The path is empty if start and target are in the same cell, or
-    /// if no other cell can be reached.
+    /// if the target is blocked and no other cell can be reached. If the target is free but can't be reached, the path is only the
+    /// start.
     /// </summary>
     public void FindPath(Vector2 start, Vector2 target, PathFoundCallback? callback)
     {

@@ -40,7 +40,7 @@ public sealed class ActorObject : PooledComponent
         ];
     }
 
-    /// <summary>Distance from the feet to the top of the head in the current posture.</summary>
+    /// <inheritdoc cref="IFigure.Height"/>
     public float Height => _figure.Height;
 
     /// <summary>Holds the character that this body shows.</summary>

@@ -20,8 +20,8 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     public Posture Posture { get => figure.Posture; set => figure.Posture = value; }
 
     /// <summary>
-    /// Stops the figure and plays its working animation for a second. Another call meanwhile restarts that second and drops the
-    /// first callback.
+    /// Stops the figure, plays its working animation for a second, and then calls back. Another call meanwhile restarts that second.
+    /// The first callback is then dropped, as it is if the figure is hidden.
     /// </summary>
     public void PlayActionAnimation(Action? onEnd)
     {

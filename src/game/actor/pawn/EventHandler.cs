@@ -3,7 +3,7 @@ using item;
 namespace pawn;
 
 /// <summary>
-/// Raises the events of a body: it is tapped, an item is dropped on it, or the player character comes near or leaves.
+/// Events of a body in the world: it is tapped, an item is dropped on it, or the player character comes near or leaves.
 /// </summary>
 public sealed class EventHandler : Component, ITouchable
 {
@@ -11,18 +11,24 @@ public sealed class EventHandler : Component, ITouchable
 
     /// <summary>Raised with the dropped object.</summary>
     public event Action<ITouchable>? OnDrop;
+
+    /// <summary>Raised when the player character comes near.</summary>
     public event Action? OnCollisionEnterEvent;
+
+    /// <summary>Raised when the player character is no longer near.</summary>
     public event Action? OnCollisionExitEvent;
 
     /// <summary>Whether the player character is near. A new borrower must check this: the event may have been raised before.</summary>
     public bool IsPlayerNear { get; private set; }
 
+    /// <summary>Called when the player character comes near.</summary>
     public void OnCollisionEnterNotify()
     {
         IsPlayerNear = true;
         OnCollisionEnterEvent.RaiseSafely(Stage.Log);
     }
 
+    /// <summary>Called when the player character is no longer near.</summary>
     public void OnCollisionExitNotify()
     {
         IsPlayerNear = false;
@@ -32,7 +38,7 @@ public sealed class EventHandler : Component, ITouchable
     /// <summary>Acts like a tap on the body.</summary>
     public void Click() => OnClick.RaiseSafely(Stage.Log);
 
-    /// <summary>Removes all listeners.</summary>
+    /// <summary>Removes all listeners when the body returns to its pool.</summary>
     public void Clear()
     {
         OnClick = null;

@@ -25,10 +25,13 @@ public interface ILocomotion
     void Stop();
 
     /// <summary>Walks to a point, around obstacles. In a coroutine, use <see cref="Walks"/>.</summary>
-    /// <param name="target">Where to go. If it can't be reached, the walk ends as near to it as possible.</param>
+    /// <param name="target">Where to go. If it is blocked, the walk ends as near to it as possible.</param>
     /// <param name="canInterrupted">Whether <see cref="Move"/> can end this walk.</param>
     /// <param name="onReachDestination">Called on arrival.</param>
-    /// <param name="onInterrupted">Called when another movement ends the walk, and also on arrival, before the other callback.</param>
+    /// <param name="onInterrupted">
+    /// Called when the walk ends in any way except by <see cref="Stop"/> or <see cref="Freeze"/>: when another movement interrupts
+    /// it, and also on arrival, before the other callback.
+    /// </param>
     void MoveTo(Vector2 target, bool canInterrupted, Action? onReachDestination = null, Action? onInterrupted = null);
 
     /// <summary>Steers the figure. Zero makes it stand, but doesn't end a walk to a point.</summary>

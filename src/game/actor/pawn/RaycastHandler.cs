@@ -1,20 +1,26 @@
 namespace pawn;
 
-/// <summary>Detects which characters come near the player character, and which leave. Attached to her body.</summary>
+/// <summary>
+/// Proximity sensor of the player character: detects the characters near her, and the objects near her that can be tapped. Attached
+/// to her body.
+/// </summary>
 public sealed class RaycastHandler : Component
 {
     // In world units. Large enough to include a villager behind a counter.
     private const float EnterRadius = 2.5f;
 
-    // Hysteresis: a character leaves only at this distance. At the edge of the inner radius he would come and go all the time.
+    // Hysteresis: a body leaves only at this distance. At the edge of the inner radius it would come and go all the time.
     private const float ExitRadius = 2.8f;
 
     private readonly List<Body> _inside = [];
     private readonly List<Body> _found = [];
 
+    /// <summary>Raised when a body comes near.</summary>
     public event Action<Body>? OnOtherColliderEnter;
 
-    /// <summary>Not raised for destroyed bodies.</summary>
+    /// <summary>
+    /// Raised when a body is no longer near, and for all bodies when this component is disabled. Not raised for destroyed bodies.
+    /// </summary>
     public event Action<Body>? OnOtherColliderExit;
 
     protected override void OnFixedUpdate()

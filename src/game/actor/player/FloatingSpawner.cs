@@ -103,7 +103,7 @@ public sealed class FloatingSpawner : WorldCanvas
         if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseDistanceLeft) + OffsetIntoView();
     }
 
-    /// <summary>Hides the current text when the character disappears. Queued texts follow with the next one.</summary>
+    /// <summary>Hides the current text when the character disappears. Queued texts wait for the next <see cref="Emit"/>.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

@@ -16,9 +16,12 @@ public interface IPlayerActor : IActor
     void UpdateClothes();
 
     /// <summary>Walks the player character to a point and then calls back.</summary>
-    /// <param name="target">Where to go. If it can't be reached, the path ends as near to it as possible.</param>
-    /// <param name="onArrive">Called when she is near enough, or at the end of the path if the point can't be reached.</param>
-    /// <param name="onInterrupted">Called when the walk is interrupted, or its path ends too far from the point.</param>
+    /// <param name="target">Where to go. If it is blocked, the path ends as near to it as possible.</param>
+    /// <param name="onArrive">Called when she is near enough, or at the end of the path if that is farther away.</param>
+    /// <param name="onInterrupted">
+    /// Called when the walk is interrupted. Also called at the end of the path, before <paramref name="onArrive"/>, unless she was
+    /// near enough before.
+    /// </param>
     /// <param name="playAction">Whether she plays the working animation before <paramref name="onArrive"/>.</param>
     /// <param name="stopDistance">Distance from the point that is near enough.</param>
     void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted = null, bool playAction = false, float stopDistance = 0);

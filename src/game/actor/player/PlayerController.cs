@@ -14,7 +14,7 @@ namespace actor;
 /// </summary>
 public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 {
-    // Height of floating texts: above the player character's head, and above the speech bubble of a villager beside her.
+    // Height of floating texts, in world units: above the player character's head, and the speech bubble of a villager beside her.
     private const float FloatingTextHeight = 5.5f;
 
     private readonly FloatingSpawner _floatingTexts = new(Stage.Current.Theme);
@@ -34,9 +34,17 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
     public FaceDirection FaceDirection { get => Locomotion.FaceDirection; set => Locomotion.FaceDirection = value; }
 
     /// <summary>
-    /// Whether the player character and villagers notice each other. False during cutscenes, when her floating texts wait, too.
+    /// Whether a cutscene plays. Meanwhile, the player character and villagers don't notice each other, and the floating texts that
+    /// were queued before it wait.
     /// </summary>
-    internal bool NoticesOthers { set => _proximitySensor.IsEnabled = _floatingTexts.ShowsQueuedTexts = value; }
+    internal bool IsInCutscene
+    {
+        set
+        {
+            _proximitySensor.IsEnabled = !value;
+            _floatingTexts.ShowsQueuedTexts = !value;
+        }
+    }
 
     public void SetName(string name) => Name = name;
     public void ShowFloatingText(string text, Sound? sound, Func<bool>? isStillRelevant) =>
@@ -47,6 +55,8 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     public void Spawn() => Object.IsActive = true;
     public void Despawn() => Object.IsActive = false;
+
+    // Each assignment, even of the same character, makes the body put on her current clothes.
     public void UpdateClothes() => body.Identifier.Current = this;
 
     /// <summary>
@@ -57,11 +67,11 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     public void WalkTo(Vector2 target, Action? onArrive, Action? onInterrupted, bool playAction, float stopDistance)
     {
-        _request?.Interrupt();
+        _request?.EndWalk();
         var request = new WalkRequest(target, stopDistance, onArrive, onInterrupted, playAction);
         _request = request;
         if (request.IsReachedFrom(Position)) Arrive(request);
-        else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.Interrupt);
+        else Locomotion.MoveTo(target, canInterrupted: true, () => Arrive(request), request.EndWalk);
     }
 
     internal void ClearFloatingTexts() => _floatingTexts.Clear();
@@ -82,14 +92,15 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
 
     protected override void OnEnable()
     {
-        body.Identifier.Current = this;
+        UpdateClothes();
         SystemLocator.InputService.AddTapListener(WalkToTap);
     }
 
     protected override void OnUpdate()
     {
         Steer(SystemLocator.InputService.MoveDirection);
-        if (_request is not { IsInterrupted: false } request) return;
+        // At the end of a path, the locomotion calls Arrive. After an interruption, nothing follows.
+        if (_request is not { } request || request.HasWalkEnded) return;
 
         // If something else has stopped the walk, forget the request. Otherwise it would run when she passes the target later.
         if (request.IsReachedFrom(Position)) Arrive(request);
@@ -120,7 +131,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
         Locomotion.Move(pathGrid is null ? direction : ObstacleAvoidance.FindDirection(pathGrid, Position, direction));
     }
 
-    private static void EatDroppedItem(ITouchable dropped)
+    private void EatDroppedItem(ITouchable dropped)
     {
         if (dropped is not ISlotHolder { Item: { } item }) return;
 
@@ -130,7 +141,7 @@ public sealed class PlayerController(ActorObject body) : Component, IPlayerActor
             return;
         }
         LocalizeString refusal = item.Data.inPan is null ? BagTexts.NotFood : BagTexts.MustBeCooked;
-        GLOBAL.Player.ShowFloatingText(refusal, GLOBAL.SoundLibrary.buttonError);
+        _floatingTexts.Emit(refusal, GLOBAL.SoundLibrary.buttonError);
     }
 
     private void WalkToTap(Vector2 point)

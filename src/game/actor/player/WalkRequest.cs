@@ -9,17 +9,17 @@ internal sealed class WalkRequest(Vector2 target, float stopDistance, Action? on
     public Action? OnArrive => onArrive;
     public bool PlayAction => playAction;
 
-    /// <summary>Whether the walk was interrupted, or its path ended too far from the point.</summary>
-    public bool IsInterrupted { get; private set; }
+    /// <summary>Whether the walk was interrupted, or the end of its path is reached.</summary>
+    public bool HasWalkEnded { get; private set; }
 
     public bool IsReachedFrom(Vector2 point) => Vector2.Distance(point, target) <= stopDistance;
 
-    /// <summary>Marks the request as interrupted. Calls back only the first time.</summary>
-    public void Interrupt()
+    /// <summary>Marks the walk as ended. Calls back only the first time.</summary>
+    public void EndWalk()
     {
-        if (IsInterrupted) return;
+        if (HasWalkEnded) return;
 
-        IsInterrupted = true;
+        HasWalkEnded = true;
         onInterrupted?.Invoke();
     }
 }
