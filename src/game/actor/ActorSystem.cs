@@ -159,7 +159,7 @@ public sealed class ActorSystem : IGameSystem
         return actor is not null;
     }
 
-    /// <summary>Finds the player character or a villager. Without a running game there are no villagers.</summary>
+    /// <summary>Finds the player character or a villager. Null for a villager while no game is running.</summary>
     public IActor? FindActor(ActorData actorData) => actorData is PlayerData ? GLOBAL.Player : _villagers.GetValueOrDefault(actorData.id);
 
     /// <summary>Whether the character is in the current place, by his schedule or because he waits for the player there.</summary>

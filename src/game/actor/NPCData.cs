@@ -36,7 +36,7 @@ public class NPCData : ActorData
 /// <summary>A man whom the player can marry.</summary>
 public sealed class BachelorData : NPCData
 {
-    /// <summary>His profession, shown after his name on the phone.</summary>
+    /// <summary>The bachelor's profession, shown after his name on the phone.</summary>
     public required BilingualText work { get; init; }
 }
 

@@ -35,7 +35,7 @@ public sealed class DirectionGuidePool(UITheme theme)
     /// <param name="scene">The destination. Null if it isn't known yet: the guide then waits until it is replaced.</param>
     /// <param name="point">Position of the target there.</param>
     /// <param name="releaseOnArrival">Whether the guide releases itself on arrival. Only then is there a callback.</param>
-    /// <param name="arrivalDistance">Distance from the point that counts as arrival. At 0, she never arrives there.</param>
+    /// <param name="arrivalDistance">Distance from the point that counts as arrival. At 0, the player character never arrives.</param>
     /// <param name="arrivalAction">
     /// Called when the player character is at the point, even if she was there from the start. Never called without a point.
     /// </param>

@@ -25,7 +25,9 @@ internal static class TalkSpotFinder
         body, maxDistance,
         from villager in SystemLocator.ActorSystem.worldActors where villager.IsVisible select villager.Position);
 
-    /// <summary>Like the other overload, with the positions of the people to keep away from.</summary>
+    /// <summary>
+    /// Finds the position, away from the people at <paramref name="otherPositions"/>, or returns null if there is none.
+    /// </summary>
     public static Vector2? Find(ActorObject body, float maxDistance, IEnumerable<Vector2> otherPositions)
     {
         if (SystemLocator.EnvironmentSystem.GetPathGrid(GLOBAL.CurrentScene) is not { } pathGrid) return null;

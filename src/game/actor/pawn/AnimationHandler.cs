@@ -20,8 +20,8 @@ public sealed class AnimationHandler(Body body, IFigure figure, ILocomotion loco
     public Posture Posture { get => figure.Posture; set => figure.Posture = value; }
 
     /// <summary>
-    /// Stops the figure, plays its working animation for a second, and then calls back. Another call meanwhile restarts that second.
-    /// The first callback is then dropped, as it is if the figure is hidden.
+    /// Stops the figure, plays its working animation for a second, and then calls back. If the figure is hidden meanwhile, it never
+    /// calls back. Another call meanwhile restarts that second, and only the new callback remains.
     /// </summary>
     public void PlayActionAnimation(Action? onEnd)
     {

@@ -30,7 +30,7 @@ internal sealed class StandingSpotFinder(IReadOnlyCollection<WorldNpcActor> vill
     }
 
     /// <summary>
-    /// Whether the villager is in the player's home at that time. This applies to her husband, and to his family until bedtime,
+    /// Whether the villager is in the player's home at that time. This applies to the husband, and to his family until bedtime,
     /// the last entry of their day. All of them have breakfast there, even when their schedules already name another place.
     /// </summary>
     private static bool IsAtHome(NPCData villager, ScheduleEntry entry)

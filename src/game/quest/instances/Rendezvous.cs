@@ -20,7 +20,9 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
 
     private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.IsDelayed(quest.cutsceneToPlay);
 
-    /// <summary>Whether this is his first date in this place. Two quests may use the same one, but he can appear only once.</summary>
+    /// <summary>
+    /// Whether this is the bachelor's first active date in this place. Two quests may use the same place, but he can appear only once.
+    /// </summary>
     private bool IsFirstHere => Quests.ActiveQuests.Select(static instance => instance.Data).OfType<AppointmentQuest>()
         .FirstOrDefault(other => other.holderData == quest.holderData && other.scene == quest.scene) == quest;
 

@@ -13,7 +13,7 @@ public sealed class AppointmentQuest : QuestData
 
     public required SceneData scene { get; init; }
 
-    /// <summary>Times of day at which he waits.</summary>
+    /// <summary>Times of day at which the bachelor waits.</summary>
     public DayPhaseMask dayTime { get; init; } = AnyTime;
 
     /// <summary>Name of a spot in the place. By default, the villager's usual spot there.</summary>
