@@ -48,10 +48,10 @@ public sealed class DialogBoxPresenterTests : IDisposable
         _presenter.ShowText("Satu", SpeakerInfo.Empty, () => _events.Add("one"));
         _presenter.ShowText("Dua", SpeakerInfo.Empty, () => _events.Add("two"));
         _presenter.ShowText("Hm?", SpeakerInfo.Empty);
-        _presenter.ShowText(" ", SpeakerInfo.Empty, () => _events.Add("never"));
-        for (int taps = 0; taps < 8; taps++) _presenter.Next();
+        _presenter.ShowText(" ", SpeakerInfo.Empty, () => _events.Add("blank"));
+        while (_presenter.IsSpeaking) _presenter.Next();
 
-        Assert.Equal(["closed", "one", "closed", "two", "never"], _events);
+        Assert.Equal(["closed", "one", "closed", "two", "blank"], _events);
     }
 
     [Fact]
@@ -74,7 +74,7 @@ public sealed class DialogBoxPresenterTests : IDisposable
         Assert.True(textWait.KeepWaiting(0));
 
         CompleteAndCloseText();
-        Assert.Equal((false, false), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+        AssertGoesOn(textWait);
     }
 
     [Fact]
@@ -85,7 +85,7 @@ public sealed class DialogBoxPresenterTests : IDisposable
         Assert.True(textWait.KeepWaiting(0));
 
         CompleteAndCloseText();
-        Assert.Equal((false, false), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+        AssertGoesOn(textWait);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class DialogBoxPresenterTests : IDisposable
     {
         WaitCondition textWait = _presenter.ShowTextAndWait("Halo!", SpeakerInfo.Empty);
         Ask();
-        Assert.Equal((false, false), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+        AssertGoesOn(textWait);
     }
 
     [Fact]
@@ -101,17 +101,18 @@ public sealed class DialogBoxPresenterTests : IDisposable
     {
         WaitCondition textWait = _presenter.ShowTextAndWait("Halo!", SpeakerInfo.Empty);
         _presenter.Hide();
-        Assert.Equal((false, true), (textWait.KeepWaiting(0), textWait.IsYieldBreak));
+        AssertBreaksOff(textWait);
     }
 
     [Fact]
     public void Coroutine_waiting_for_an_answer_gets_its_index()
     {
-        WaitTask<int?> answerWait = AskWithTimeLimit(seconds: 1);
+        WaitTask<int?> answerWait = AskAndWait(timeLimit: 1);
         Assert.True(answerWait.KeepWaiting(0));
 
         _shownChoices.Choices[1].OnPick!();
-        Assert.Equal((false, 1), (answerWait.KeepWaiting(0), answerWait.Result));
+        AssertGoesOn(answerWait);
+        Assert.Equal(1, answerWait.Result);
     }
 
     [Theory]
@@ -120,13 +121,14 @@ public sealed class DialogBoxPresenterTests : IDisposable
     [InlineData(MissingAnswer.Hidden)]
     public void Coroutine_waiting_for_an_answer_gets_null_if_there_is_none(MissingAnswer reason)
     {
-        WaitTask<int?> answerWait = AskWithTimeLimit(seconds: 1);
+        WaitTask<int?> answerWait = AskAndWait(timeLimit: 1);
 
         if (reason == MissingAnswer.TimeIsUp) _testStage.Play(seconds: 1.1f);
         if (reason == MissingAnswer.NewQuestion) Ask();
         if (reason == MissingAnswer.Hidden) _presenter.Hide();
 
-        Assert.Equal((false, null), (answerWait.KeepWaiting(0), answerWait.Result));
+        AssertGoesOn(answerWait);
+        Assert.Null(answerWait.Result);
     }
 
     [Fact]
@@ -171,8 +173,20 @@ public sealed class DialogBoxPresenterTests : IDisposable
 
         _testStage.Play(seconds: 1.1f);
         _shownChoices.Choices[0].OnPick!();
-        Assert.Equal((0, false), (_timeLeftFraction, _presenter.IsSpeaking));
+        Assert.Equal(0, _timeLeftFraction);
+        Assert.False(_presenter.IsSpeaking);
         Assert.Equal(["closed", "silence"], _events);
+    }
+
+    [Fact]
+    public void Question_replaced_by_another_does_not_time_out()
+    {
+        Ask(timeLimit: 1);
+        Ask();
+        _testStage.Play(seconds: 2);
+
+        Assert.Empty(_events);
+        Assert.True(_presenter.IsSpeaking);
     }
 
     [Fact]
@@ -228,9 +242,22 @@ public sealed class DialogBoxPresenterTests : IDisposable
         _presenter.Next();
     }
 
-    private WaitTask<int?> AskWithTimeLimit(float seconds)
+    private static void AssertGoesOn(WaitCondition wait)
     {
-        var question = new DialogChoiceSet { TimeLimit = seconds };
+        Assert.False(wait.KeepWaiting(0));
+        Assert.False(wait.IsYieldBreak);
+    }
+
+    private static void AssertBreaksOff(WaitCondition wait)
+    {
+        Assert.False(wait.KeepWaiting(0));
+        Assert.True(wait.IsYieldBreak);
+    }
+
+    /// <summary>Asks a question as a coroutine does, which waits for the answer.</summary>
+    private WaitTask<int?> AskAndWait(float timeLimit)
+    {
+        var question = new DialogChoiceSet { TimeLimit = timeLimit };
         foreach (string answerText in (string[])["Ya", "Nggak"]) question.AddChoice(answerText);
         return _presenter.Ask(SpeakerInfo.Empty, question);
     }

@@ -24,7 +24,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     // Texts that wait for the end of the current one. Each action shows one.
     private readonly Queue<Action> _queue = new();
 
-    // Fills in the tags that only the current dialogue knows.
+    // Fills in the tags that only the current dialogue knows. A question uses that of the text before it.
     private ISubstitutionTextProcessor? _processor;
     private string _text = "";
     private string[] _pages = [];
@@ -38,15 +38,16 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     private readonly HashSet<string> _playedVoices = [];
     private VoiceDialog? _voice;
 
-    // Called when the player has read the whole text, when a question replaces it, or when the time for an answer has run out.
-    private Action? _onDone;
+    // Called when the player has read the whole text, or when a question replaces it. Null during a question.
+    private Action? _onRead;
 
-    // Called instead when the text is hidden before its end.
+    // Called when the text is hidden before its end. Null during a question.
     private Action? _onHidden;
 
     public DialogBoxPresenter()
     {
         _typewriter = new TypewriterText(SecondsPerCharacter, PlayVoice);
+        // Never unsubscribes: the game has a single dialogue box, which lasts as long as the program.
         Localization.LocaleChanged += OnLocaleChanged;
     }
 
@@ -80,15 +81,15 @@ public sealed class DialogBoxPresenter : IDialogPresenter
     public WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices)
     {
         _coroutine?.Cancel();
-        Action? onTextDone = _onDone;
-        _onDone = choices.OnTimeOut;
+        Action? onTextRead = _onRead;
+        _onRead = null;
         _onHidden = null;
         IsSpeaking = true;
         DialogChoiceSet shownChoices = _shownChoices = FillIn(choices);
         SpeakerShown.RaiseSafely(speaker, Log);
         ChoicesShown.RaiseSafely(speaker, shownChoices, Log);
-        if (choices.TimeLimit > 0) _coroutine = RoutineRunner.Run(CountDown(choices.TimeLimit), "Choice timer");
-        onTextDone.RaiseSafely(Log); // may enqueue the next text, to follow the question
+        if (choices.TimeLimit > 0) _coroutine = RoutineRunner.Run(CountDown(choices), "Choice timer");
+        onTextRead.RaiseSafely(Log); // may enqueue the next text, to follow the question
         return new WaitTask<int?>(() => _shownChoices != shownChoices, () => shownChoices.Answer);
     }
 
@@ -102,7 +103,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             TextShown.RaiseSafely(_typewriter.Complete(invokeCompletion: false), Log);
         }
         else if (++_pageIndex < _pages.Length) TypePage();
-        else Close(_onDone);
+        else Close(_onRead);
     }
 
     public void Hide()
@@ -126,7 +127,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         IsSpeaking = true;
-        _onDone = onDone;
+        _onRead = onDone;
         _onHidden = onHidden;
         _processor = processor;
         _text = _substitution.FillIn(TranslationTracker.Retranslate(text), processor); // the language may have changed meanwhile
@@ -136,7 +137,9 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         TypePage();
     }
 
-    /// <summary>Types the current page again after a change of language. A question appears at once.</summary>
+    /// <summary>
+    /// Shows the current page in the new language. A text is typed again, but a question appears at once, so that the player can answer.
+    /// </summary>
     private void OnLocaleChanged(Locale language)
     {
         if (!IsSpeaking) return;
@@ -149,7 +152,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
             return;
         }
         string question = string.IsNullOrWhiteSpace(_shownChoices.Question)
-            ? _pages[^1]
+            ? _pages[^1] // the text before the answers has asked it
             : TranslationTracker.Retranslate(_shownChoices.Question);
         question = DialogTextSubstitution.RemoveVoiceMarkers(question);
         PageShown.RaiseSafely(question, Log);
@@ -210,15 +213,16 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         Close(onAnswered);
     }
 
-    private IEnumerator CountDown(float seconds)
+    private IEnumerator CountDown(DialogChoiceSet choices)
     {
+        float seconds = choices.TimeLimit;
         for (float remaining = seconds; remaining > 0; remaining -= IsOnHold ? 0 : Stage.Current.DeltaSeconds)
         {
             ChoiceTimeProgress.RaiseSafely(remaining / seconds, Log);
             yield return null;
         }
         ChoiceTimeProgress.RaiseSafely(0, Log);
-        Close(_onDone);
+        Close(choices.OnTimeOut);
     }
 
     /// <summary>Closes the dialogue box before it calls <paramref name="onClosed"/>, which may start the next line at once.</summary>
@@ -227,7 +231,7 @@ public sealed class DialogBoxPresenter : IDialogPresenter
         _coroutine?.Cancel();
         IsSpeaking = false;
         _shownChoices = null;
-        _onDone = null;
+        _onRead = null;
         _onHidden = null;
         Closed.RaiseSafely(Log);
         onClosed.RaiseSafely(Log);

@@ -14,10 +14,10 @@ public sealed class DialogChoiceSet
     /// <summary>Whether the player may leave without an answer, for example after starting the dialogue by mistake.</summary>
     public bool IsCancelable { get; init; }
 
-    /// <summary>Stops the time limit while the player watches an advertisement to unlock an answer.</summary>
+    /// <summary>Whether the time limit is stopped, because the player watches an advertisement to unlock an answer.</summary>
     public bool IsOnHold { get; set; }
 
-    /// <summary>Called when the time limit has run out.</summary>
+    /// <summary>Called when the time limit has run out, but not if the question was hidden or replaced before.</summary>
     public Action? OnTimeOut { get; init; }
 
     public IReadOnlyList<Choice> Choices => _choices;
@@ -28,7 +28,10 @@ public sealed class DialogChoiceSet
     /// <param name="text">Text of the answer.</param>
     /// <param name="onPick">Called when the player has given the answer.</param>
     /// <param name="price">What the answer costs and requires.</param>
-    /// <param name="onUnlock">Called instead if the player has unlocked the answer by tickets or an advertisement.</param>
+    /// <param name="onUnlock">
+    /// Called instead of <paramref name="onPick"/> if the player has unlocked the answer by tickets or an advertisement. Null to call
+    /// <paramref name="onPick"/> then, too.
+    /// </param>
     public void AddChoice(string text, Action? onPick = null, ChoicePrice price = default, Action? onUnlock = null) =>
         _choices.Add(new Choice(text, onPick, price, onUnlock ?? onPick));
 

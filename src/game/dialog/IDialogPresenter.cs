@@ -14,7 +14,10 @@ public interface IDialogPresenter
     /// <summary>Raised with the part of the page that is visible so far.</summary>
     event Action<string>? TextShown;
 
-    /// <summary>Raised when a text has been read or hidden, or a question has ended. The next text may follow at once.</summary>
+    /// <summary>
+    /// Raised when a text has been read or hidden, or a question was answered, hidden or has timed out. The next text may follow at
+    /// once. Not raised when a question replaces a text or another question.
+    /// </summary>
     event Action? Closed;
 
     /// <summary>
@@ -23,17 +26,21 @@ public interface IDialogPresenter
     /// </summary>
     event Action<SpeakerInfo, DialogChoiceSet>? ChoicesShown;
 
-    /// <summary>Raised in every frame, with the remaining fraction of the time limit for an answer.</summary>
+    /// <summary>Raised in every frame of a question with a time limit, with the remaining fraction of it.</summary>
     event Action<float>? ChoiceTimeProgress;
 
     /// <summary>Whether a text or a question is shown.</summary>
     bool IsSpeaking { get; }
 
-    /// <summary>Shows a text, page by page.</summary>
+    /// <summary>
+    /// Shows a text, page by page. If another text or a question is shown, the new text waits for its end, or is dropped if it has no
+    /// <paramref name="onDone"/>.
+    /// </summary>
     /// <param name="text">The text. An empty line begins a new page.</param>
     /// <param name="speaker">The speaker, with the state of his face and of the screen.</param>
     /// <param name="onDone">
-    /// Called once when the player has read the whole text or a question replaces it, or at once if it is empty.
+    /// Called once when the player has read the whole text or a question replaces it, or in place of an empty text. Not called if the
+    /// text is hidden.
     /// </param>
     /// <param name="processor">Fills in the tags that the game itself doesn't know.</param>
     void ShowText(string text, SpeakerInfo speaker, Action? onDone = null, ISubstitutionTextProcessor? processor = null);
@@ -44,7 +51,7 @@ public interface IDialogPresenter
     /// </summary>
     WaitCondition ShowTextAndWait(string text, SpeakerInfo speaker, ISubstitutionTextProcessor? processor = null);
 
-    /// <summary>Asks the player a question, and interrupts the current text for it.</summary>
+    /// <summary>Asks the player a question at once. It replaces the current text or question.</summary>
     void ShowChoices(SpeakerInfo speaker, DialogChoiceSet choices);
 
     /// <summary>
@@ -53,9 +60,13 @@ public interface IDialogPresenter
     /// </summary>
     WaitTask<int?> Ask(SpeakerInfo speaker, DialogChoiceSet choices);
 
-    /// <summary>Handles a tap of the player: completes the page, shows the next one, or closes the dialogue box.</summary>
+    /// <summary>
+    /// Handles a tap of the player: completes the page, shows the next one, or closes the dialogue box. Does nothing during a question.
+    /// </summary>
     void Next();
 
-    /// <summary>Closes the dialogue box at once, without the callback for the end of the text.</summary>
+    /// <summary>
+    /// Ends the current text or question at once, without its callbacks. The next text that waits is shown then.
+    /// </summary>
     void Hide();
 }
