@@ -52,7 +52,7 @@ public sealed class APP : Component, IApp
     public IEnumerator RunNestedFlow(Func<bool> begin)
     {
         using IDisposable nesting = _flowLock.AllowNested();
-        if (begin()) yield return _flowLock.Flow;
+        if (begin()) yield return _flowLock.LatestFlow;
     }
 
     public IEnumerator LoadPlace(SceneData place) => PlaceChange.LoadPlace(place);
@@ -127,7 +127,7 @@ public sealed class APP : Component, IApp
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
         bool hasStarted = !GLOBAL.InMainMenu && !IsInFlow && Play(SaveAndLoad.Save(request));
-        if (hasStarted) yield return _flowLock.Flow;
+        if (hasStarted) yield return _flowLock.LatestFlow;
         else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
@@ -144,7 +144,7 @@ public sealed class APP : Component, IApp
     private IEnumerator PlayWhenFree(IEnumerator flow)
     {
         while (IsInFlow || !Play(flow)) yield return null;
-        yield return _flowLock.Flow;
+        yield return _flowLock.LatestFlow;
     }
 
     private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString failureMessage)

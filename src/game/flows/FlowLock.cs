@@ -9,38 +9,43 @@ internal sealed class FlowLock
     // Running flows that allow nested ones, the outermost first.
     private readonly List<Coroutine> _outerFlows = [];
 
-    /// <summary>The running flow, or else the last one. Null if no flow, or no nested flow, has started yet.</summary>
-    public Coroutine? Flow { get; private set; }
+    /// <summary>
+    /// The flow that was started last, even if it has ended. While a flow allows nested ones, the last nested one, or null if none has
+    /// started yet.
+    /// </summary>
+    public Coroutine? LatestFlow { get; private set; }
 
-    /// <summary>Whether a flow is running, so that no other can start.</summary>
-    public bool IsLocked => Flow is { IsDone: false };
+    /// <summary>Whether no flow can start now, because one is running that allows no nested ones.</summary>
+    public bool IsLocked => LatestFlow is { IsDone: false };
 
-    /// <summary>Whether a flow is running, even if it allows nested ones.</summary>
+    /// <summary>Whether any flow is running, even one that allows nested ones.</summary>
     public bool IsInUse => IsLocked || _outerFlows.Count > 0;
 
+    /// <summary>Starts a flow, or returns false if the lock is locked.</summary>
     public bool TryStart(Func<Coroutine> start)
     {
         if (IsLocked) return false;
 
-        Flow = start();
+        LatestFlow = start();
         return true;
     }
 
     /// <summary>Lets other flows run inside the current one, until the result is disposed.</summary>
     public IDisposable AllowNested()
     {
-        Coroutine outerFlow = Flow is { IsDone: false }
-            ? Flow
+        Coroutine outerFlow = LatestFlow is { IsDone: false }
+            ? LatestFlow
             : throw new InvalidOperationException("Nested flows need a running flow.");
         _outerFlows.Add(outerFlow);
-        Flow = null;
+        LatestFlow = null;
         return new NestingScope(this, outerFlow);
     }
 
-    /// <summary>Cancels all flows that allow nested ones.</summary>
+    /// <summary>Cancels all flows that allow nested ones, the innermost first.</summary>
     public void StopOuterFlows()
     {
-        while (_outerFlows.Count > 0) _outerFlows[^1].Stop();
+        // A copy of the list, since each flow removes itself when it is stopped: that disposes its nesting scope.
+        foreach (Coroutine outerFlow in _outerFlows.AsEnumerable().Reverse().ToArray()) outerFlow.Stop();
     }
 
     private sealed class NestingScope(FlowLock flowLock, Coroutine outerFlow) : IDisposable
@@ -48,7 +53,8 @@ internal sealed class FlowLock
         public void Dispose()
         {
             flowLock._outerFlows.Remove(outerFlow);
-            if (!flowLock.IsLocked) flowLock.Flow = outerFlow; // else the nested flow has cancelled the outer one
+            // If a nested flow is still running, it has cancelled the outer one, and keeps the lock.
+            if (!flowLock.IsLocked) flowLock.LatestFlow = outerFlow;
         }
     }
 }
