@@ -39,6 +39,16 @@ internal sealed class ContentFaults
         _fields.RemoveAt(_fields.Count - 1);
     }
 
+    /// <summary>Adds an error in this line, also while another line is being read.</summary>
+    public void AddAtLine(int line, string fault)
+    {
+        string[] currentFields = [.. _fields];
+        _fields.Clear();
+        Line = line;
+        AddAt($"line {line}", fault);
+        _fields.AddRange(currentFields);
+    }
+
     /// <summary>Reads a part of an asset. If it is wrong, only this part is skipped, and the error is recorded.</summary>
     public void Attempt(string field, Action read)
     {

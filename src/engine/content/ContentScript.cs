@@ -18,11 +18,7 @@ public sealed class ContentScript
     internal ContentFaults Faults => Names.Faults;
 
     /// <summary>Records an error for the author.</summary>
-    public void AddFault(int line, string fault)
-    {
-        Faults.Line = line;
-        Faults.AddAt($"line {line}", fault);
-    }
+    public void AddFault(int line, string fault) => Faults.AddAtLine(line, fault);
 
     /// <summary>
     /// Reads a part of the file. A <see cref="FormatException"/> or <see cref="ArgumentException"/> skips only this part, and is recorded

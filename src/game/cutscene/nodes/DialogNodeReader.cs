@@ -12,7 +12,7 @@ internal static class DialogNodeReader
     private const int MaxCallLength = 60;
 
     /// <summary>Spoken texts that begin with a ~. All others begin with the speaker's name.</summary>
-    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("PERSON calls", static (args, line) => new CallOut(args.Get<Role>(0), line.ReadText(MaxCallLength))),
         ("the wish of ANTAGONIST leads on", static (args, line) => ReadDemandLinks(args.Get<AntagonistData>(0), line.ReadLinks())),

@@ -10,7 +10,7 @@ internal static class FlowNodeReader
         ("wait 1.5", static args => new WaitNode(args.Get<float>(0))),
     ];
 
-    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("together", static (_, line) => new AsyncNode(line.ReadSteps().Steps)),
         ("in order", static (_, line) => line.ReadSteps()),

@@ -28,7 +28,7 @@ internal static class SceneNodeReader
     ];
 
     /// <summary>Tasks of the player. Their texts are in the nested lines.</summary>
-    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("she goes to PLACE, then black", static (args, line) =>
             new WaitEnterScene(args.Get<SceneData>(0), ReadTexts(args, line), IsBlackOnArrival: true)),
@@ -52,7 +52,7 @@ internal static class SceneNodeReader
         : throw new FormatException($"{place} is on the way to other places and cannot be closed");
 
     /// <summary>Reads which groups lead to which part, as in <c>Bu Nina, Olivia -> tempe</c>.</summary>
-    private static ExploreGroup[] ReadGroups(SentenceArguments args, CutsceneLine line) =>
+    private static ExploreGroup[] ReadGroups(SentenceArguments args, StageDirection line) =>
     [
         .. line.ReadLinks().Select(entry =>
             new ExploreGroup([.. entry.Label.Split(',', StringSplitOptions.TrimEntries).Select(args.Get<Role>)], entry.Link)),
@@ -61,7 +61,7 @@ internal static class SceneNodeReader
     /// <summary>
     /// Reads the banner, the thought at locked doors, and the calls, which are labelled by moment and actor: "far off, Mama".
     /// </summary>
-    private static TutorialLines ReadTexts(SentenceArguments args, CutsceneLine line)
+    private static TutorialLines ReadTexts(SentenceArguments args, StageDirection line)
     {
         IReadOnlyList<(string Label, BilingualText Text)> texts = line.ReadTexts(MaxTextLength);
         return new TutorialLines

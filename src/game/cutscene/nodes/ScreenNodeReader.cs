@@ -27,7 +27,7 @@ internal static class ScreenNodeReader
     ];
 
     /// <summary>Steps with a text behind a colon.</summary>
-    public static (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] Blocks { get; } =
+    public static (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("told", static (_, line) => new Narration(line.ReadText(MaxNarrationLength))),
         ("banner", static (_, line) => new SetBannerText(line.ReadText(MaxBannerLength))),

@@ -2,7 +2,10 @@ using dialog;
 
 namespace cutscene;
 
-/// <summary>Converts the lines of a cutscene file to steps.</summary>
+/// <summary>
+/// Converts the lines of a cutscene file to steps: spoken lines such as <c>Mama: Pagi.</c>, with the answers below them, stage
+/// directions such as <c>~ Mama sits</c>, effects such as <c>&gt; give Apel</c>, and links to other parts such as <c>-&gt; dapur</c>.
+/// </summary>
 internal sealed class CutsceneCompiler(ContentScript script)
 {
     private const string Advice = "Begin with a name, or with a ~ for a stage direction";
@@ -18,56 +21,69 @@ internal sealed class CutsceneCompiler(ContentScript script)
             // Answers follow their question, without being nested in it.
             IEnumerable<ScriptLine> answers = lines.Skip(i + 1).TakeWhile(static line => line.Text.StartsWith('*'));
             ScriptLine[] ownAnswers = IsSpeech(lines[i]) ? [.. answers] : [];
-            Compile(lines[i], ownAnswers, steps);
+            AddStep(lines[i], ownAnswers, steps);
             i += ownAnswers.Length;
         }
         return new Sequence(steps);
     }
 
-    private void Compile(ScriptLine line, ScriptLine[] answers, List<CutsceneNode> steps)
+    private void AddStep(ScriptLine line, ScriptLine[] answers, List<CutsceneNode> steps)
     {
         if (CutsceneCondition.IsCondition(line))
         {
             new CutsceneCondition([line], script).AddTo(steps, Compile(line.Lines), line.Number);
             return;
         }
-        // Nested lines are conditions, or steps that play in parallel.
+        // A condition with lines below it is a step of its own, which plays in parallel. All others are conditions of this line.
         ScriptLine[] conditions = [.. line.Lines.Where(static nested => nested.Lines.Count == 0 && CutsceneCondition.IsCondition(nested))];
         ScriptLine lineWithoutConditions = line.With(line.Lines.Except(conditions));
-        if (ReadStep(lineWithoutConditions, answers) is { } step) new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
+        if (CompileLine(lineWithoutConditions, answers) is { } step) new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
     }
 
-    private CutsceneNode? ReadStep(ScriptLine line, ScriptLine[] answers)
+    /// <summary>Converts a line with those that play in parallel with it. Returns null if it has a fault.</summary>
+    private CutsceneNode? CompileLine(ScriptLine line, ScriptLine[] answers)
     {
-        CutsceneNode? step = null;
-        IEnumerable<ScriptLine> parallelLines = line.Lines;
-        if (line.Text.StartsWith("->", StringComparison.Ordinal)) step = new GoToPart(line.Text[2..].Trim());
-        else if (line.Text.StartsWith('>'))
+        (CutsceneNode? step, IReadOnlyList<ScriptLine> parallelLines) = line.Text[0] switch
         {
-            script.Attempt(line.Number, () => step = EffectNodeReader.Read(line.Text[1..].Trim(), script.Names));
-        }
-        else if (line.Text.StartsWith('~'))
-        {
-            (string sentence, string text) = CutsceneLine.SplitAtColon(line.Text[1..].Trim());
-            var stageDirection = new CutsceneLine(line, text, this);
-            script.Attempt(line.Number, () => step = CutsceneNodeReader.Read(sentence, stageDirection, script.Names));
-            if (step is not null) parallelLines = stageDirection.GetUnreadLines();
-        }
-        else
-        {
-            parallelLines = line.Lines.Where(IsStep);
-            step = ReadSpeech(line.With(line.Lines.Except(parallelLines)), answers);
-        }
+            '~' => ReadStageDirection(line),
+            '>' => (ReadEffect(line), line.Lines),
+            _ when IsLink(line) => (ReadLink(line), []),
+            _ => ReadSpeech(line, answers),
+        };
         if (step is null) return null;
 
         step = step with { Line = line.Number };
-        return parallelLines.Any() ? new AsyncNode([step, .. Compile([.. parallelLines]).Steps]) { Line = line.Number } : step;
+        return parallelLines.Count > 0 ? new AsyncNode([step, .. Compile(parallelLines).Steps]) { Line = line.Number } : step;
     }
 
-    private CutsceneNode? ReadSpeech(ScriptLine line, ScriptLine[] answers)
+    private (CutsceneNode? Step, IReadOnlyList<ScriptLine> ParallelLines) ReadStageDirection(ScriptLine line)
     {
-        if (DialogSpeech.Read(line, script, Advice) is not { } speech) return null;
-        return answers.Length == 0 ? DialogNodeReader.CreateLine(speech) : ReadQuestion(speech, answers);
+        CutsceneNode? step = null;
+        (string sentence, string text) = StageDirection.SplitAtColon(line.Text[1..].Trim());
+        var stageDirection = new StageDirection(line, text, this);
+        script.Attempt(line.Number, () => step = CutsceneNodeReader.Read(sentence, stageDirection, script.Names));
+        return (step, step is null ? [] : stageDirection.FinishReading());
+    }
+
+    private CutsceneNode? ReadEffect(ScriptLine line)
+    {
+        CutsceneNode? step = null;
+        script.Attempt(line.Number, () => step = EffectNodeReader.Read(line.Text[1..].Trim(), script.Names));
+        return step;
+    }
+
+    private GoToPart ReadLink(ScriptLine line)
+    {
+        line.RejectLinesBelow(script);
+        return new GoToPart(line.Text[2..].Trim());
+    }
+
+    private (CutsceneNode? Step, IReadOnlyList<ScriptLine> ParallelLines) ReadSpeech(ScriptLine line, ScriptLine[] answers)
+    {
+        // The other nested lines are translations and further pages.
+        ScriptLine[] parallelLines = [.. line.Lines.Where(IsStageDirectionOrEffect)];
+        if (DialogSpeech.Read(line.With(line.Lines.Except(parallelLines)), script, Advice) is not { } speech) return (null, []);
+        return (answers.Length == 0 ? DialogNodeReader.CreateLine(speech) : ReadQuestion(speech, answers), parallelLines);
     }
 
     private DialogChoice ReadQuestion(DialogSpeech speech, ScriptLine[] lines)
@@ -80,6 +96,7 @@ internal sealed class CutsceneCompiler(ContentScript script)
             float timeLimit = DialogAnswerReader.GetTimeLimit(line);
             if (timeLimit > 0)
             {
+                if (timeoutSteps is not null) script.AddFault(line.Number, "is a second time limit for the same question");
                 seconds = timeLimit;
                 timeoutSteps = Compile(line.Lines);
                 continue;
@@ -91,7 +108,10 @@ internal sealed class CutsceneCompiler(ContentScript script)
         return DialogNodeReader.CreateQuestion(speech, answers, seconds, timeoutSteps);
     }
 
-    private static bool IsSpeech(ScriptLine line) => !IsStep(line) && !CutsceneCondition.IsCondition(line);
+    private static bool IsSpeech(ScriptLine line) =>
+        !IsStageDirectionOrEffect(line) && !IsLink(line) && !CutsceneCondition.IsCondition(line);
 
-    private static bool IsStep(ScriptLine line) => line.Text[0] is '~' or '>';
+    private static bool IsStageDirectionOrEffect(ScriptLine line) => line.Text[0] is '~' or '>';
+
+    private static bool IsLink(ScriptLine line) => line.Text.StartsWith("->", StringComparison.Ordinal);
 }

@@ -14,6 +14,13 @@ internal static class CutsceneHeaderReader
     /// <summary>Reads a setting. Returns false if the line is the first step of the cutscene.</summary>
     public static bool Read(ScriptLine line, CutsceneScript cutscene, ContentScript script)
     {
+        if (!ReadSetting(line, cutscene, script)) return false;
+        if (GetTextAfter(line, SpotsIn) is null) line.RejectLinesBelow(script);
+        return true;
+    }
+
+    private static bool ReadSetting(ScriptLine line, CutsceneScript cutscene, ContentScript script)
+    {
         if (line.Text == WhenCalled) cutscene.NeedsRegistration = true;
         else if (line.Text == EveryTime) cutscene.IsRepeatable = true;
         else if (line.Text == CanWait) cutscene.HasLowPriority = true;

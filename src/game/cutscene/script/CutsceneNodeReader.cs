@@ -8,7 +8,7 @@ namespace cutscene;
 /// </summary>
 internal static class CutsceneNodeReader
 {
-    private static readonly SentenceReader<Func<CutsceneLine, CutsceneNode>> s_sentences = new("stage direction",
+    private static readonly SentenceReader<Func<StageDirection, CutsceneNode>> s_sentences = new("stage direction",
     [
         .. FromSentences(FlowNodeReader.Sentences),
         .. FromBlocks(FlowNodeReader.Blocks),
@@ -22,19 +22,19 @@ internal static class CutsceneNodeReader
     ]);
 
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
-    public static CutsceneNode Read(string sentence, CutsceneLine line, ContentNames names) => s_sentences.Read(sentence, names)(line);
+    public static CutsceneNode Read(string sentence, StageDirection line, ContentNames names) => s_sentences.Read(sentence, names)(line);
 
     /// <summary>Steps that need only their sentence.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)> FromSentences(
+    private static IEnumerable<(string, Func<SentenceArguments, Func<StageDirection, CutsceneNode>>)> FromSentences(
         (string Example, Func<SentenceArguments, CutsceneNode> Read)[] table) =>
         FromBlocks([.. table.Select(static entry => (entry.Example, IgnoreLine(entry.Read)))]);
 
     /// <summary>Steps that also read a text behind a colon, or nested lines.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)> FromBlocks(
-        (string Example, Func<SentenceArguments, CutsceneLine, CutsceneNode> Read)[] table) =>
+    private static IEnumerable<(string, Func<SentenceArguments, Func<StageDirection, CutsceneNode>>)> FromBlocks(
+        (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] table) =>
         table.Select(static entry =>
-            (entry.Example, (Func<SentenceArguments, Func<CutsceneLine, CutsceneNode>>)(args => line => entry.Read(args, line))));
+            (entry.Example, (Func<SentenceArguments, Func<StageDirection, CutsceneNode>>)(args => line => entry.Read(args, line))));
 
-    private static Func<SentenceArguments, CutsceneLine, CutsceneNode> IgnoreLine(Func<SentenceArguments, CutsceneNode> read) =>
+    private static Func<SentenceArguments, StageDirection, CutsceneNode> IgnoreLine(Func<SentenceArguments, CutsceneNode> read) =>
         (args, _) => read(args);
 }

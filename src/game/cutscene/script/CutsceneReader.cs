@@ -18,6 +18,7 @@ public static class CutsceneReader
         ScriptLine? heading = null;
         do
         {
+            heading?.RejectLinesBelow(script);
             ScriptLine[] steps = [.. lines.Skip(next).TakeWhile(static line => !DialogPart.IsHeading(line))];
             string part = heading?.Text.Trim('=', ' ') ?? CutsceneScript.FirstPart;
             bool isNew = cutscene.Parts.TryAdd(part, compiler.Compile(steps) with { Line = heading?.Number ?? 1 });

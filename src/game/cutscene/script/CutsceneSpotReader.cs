@@ -18,7 +18,8 @@ internal static class CutsceneSpotReader
     {
         foreach (ScriptLine line in heading.Lines)
         {
-            (string name, string text) = CutsceneLine.SplitAtColon(line.Text);
+            line.RejectLinesBelow(script);
+            (string name, string text) = StageDirection.SplitAtColon(line.Text);
             script.Attempt(line.Number, () =>
             {
                 PlaceSpot spot = Read(text);

@@ -21,9 +21,11 @@ internal static partial class DialogAnswerReader
             Texts = new BilingualTextReader(script).ReadAnswer(line with { Text = text.Trim() }, english),
             Price = price,
         };
-        IEnumerable<ScriptLine> nestedLines = line.Lines.Where(nested => nested != english);
-        ScriptLine[] reply = [.. nestedLines.SkipWhile(nested => DialogPart.ReadRules(nested, answer.Rules, script))];
-        return (answer, reply);
+        english?.RejectLinesBelow(script);
+        ScriptLine[] nestedLines = [.. line.Lines.Where(nested => nested != english)];
+        ScriptLine[] conditions = [.. nestedLines.TakeWhile(nested => DialogPart.ReadRules(nested, answer.Rules, script))];
+        foreach (ScriptLine condition in conditions) condition.RejectLinesBelow(script);
+        return (answer, nestedLines[conditions.Length..]);
     }
 
     /// <summary>The time limit, if the line says what follows when it runs out. 0 if the line is an answer.</summary>

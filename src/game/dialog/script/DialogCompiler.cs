@@ -27,7 +27,9 @@ internal sealed class DialogCompiler(
     /// <exception cref="FormatException">The step doesn't exist, or names unknown content.</exception>
     public delegate DialogNode StepReader(string sentence, ContentNames names);
 
-    /// <summary>Adds a node. Its id is a hash of its text and of the path to it.</summary>
+    /// <summary>
+    /// Adds a node to the graph, and returns it. Its id is a hash of its text and of the path to it, or the next free number.
+    /// </summary>
     public T Add<T>(T node, int line, string path, string text = "") where T : DialogNode
     {
         uint hash = FnvOffsetBasis;
@@ -63,6 +65,7 @@ internal sealed class DialogCompiler(
         {
             script.AddFault(unreachable.Number, $"is never said, since line {line.Number} leads to another part");
         }
+        line.RejectLinesBelow(script);
         string part = line.Text[2..].Trim();
         if (parts.TryGetValue(part, out DialogNode? first)) return first;
 
@@ -72,6 +75,7 @@ internal sealed class DialogCompiler(
 
     private DialogNode? CompileStep(ScriptLine line, DialogNode? next, string path)
     {
+        line.RejectLinesBelow(script);
         DialogNode? step = null;
         string text = line.Text[1..].Trim();
         script.Attempt(line.Number, () => step = readStep(text, script.Names));

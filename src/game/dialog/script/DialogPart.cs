@@ -42,17 +42,21 @@ internal sealed class DialogPart
 
     private static string[] GetConditions(ScriptLine line) => line.Text[When.Length..].Split(And, StringSplitOptions.TrimEntries);
 
+    /// <summary>Parses a line between the heading and the first line of the dialogue. Returns false if it is that first line.</summary>
     private bool ReadSetting(ScriptLine line, ContentScript script)
     {
         switch (line.Text)
         {
-            case "once": PlayType = DialogPlayType.Once; return true;
-            case "until tomorrow": PlayType = DialogPlayType.UntilNextDay; return true;
-            case "until she leaves": PlayType = DialogPlayType.UntilSceneRefresh; return true;
-            case "in turn": IsInTurn = true; return true;
+            case "once": PlayType = DialogPlayType.Once; break;
+            case "until tomorrow": PlayType = DialogPlayType.UntilNextDay; break;
+            case "until she leaves": PlayType = DialogPlayType.UntilSceneRefresh; break;
+            case "in turn": IsInTurn = true; break;
+            default:
+                if (!ReadRules(line, Rules, script)) return false;
+                _conditions.AddRange(GetConditions(line));
+                break;
         }
-        if (!ReadRules(line, Rules, script)) return false;
-        _conditions.AddRange(GetConditions(line));
+        line.RejectLinesBelow(script);
         return true;
     }
 }

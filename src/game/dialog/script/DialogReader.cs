@@ -129,9 +129,7 @@ public sealed class DialogReader
 
     private T AddFirstNode<T>(T node, DialogPart part, string text) where T : DialogNode
     {
-        // Parts that stop playing at some time come before those that always can.
-        int line = part.PlayType == DialogPlayType.Normal ? part.Line + _script.Lines.Count : part.Line;
         node.Rules.AddRange(part.Rules);
-        return _compiler.Add(node, line, part.Name, text);
+        return _compiler.Add(node, part.Line, part.Name, text);
     }
 }

@@ -20,6 +20,18 @@ internal sealed record ScriptLine(int Number, int Indent, string Text)
         return line;
     }
 
+    /// <summary>Reports the lines below this one as faults, since they would never play.</summary>
+    /// <param name="script">The file with the lines. Receives the faults.</param>
+    /// <param name="translation">The only line that may be there, or null if none may.</param>
+    public void RejectLinesBelow(ContentScript script, ScriptLine? translation = null)
+    {
+        foreach (ScriptLine line in Lines)
+        {
+            if (line == translation) line.RejectLinesBelow(script);
+            else script.AddFault(line.Number, $"is indented too far: it cannot belong to line {Number}");
+        }
+    }
+
     /// <summary>Parses a file, and returns the lines without indentation.</summary>
     public static List<ScriptLine> ReadAll(ContentScript script)
     {
