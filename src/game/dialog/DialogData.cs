@@ -8,10 +8,14 @@ public abstract class DialogData(string name)
 {
     public string Name => name;
 
-    /// <summary>Whether the last dialogue doesn't count as one, because nothing was said or its script says so.</summary>
+    /// <summary>
+    /// Whether the last dialogue doesn't count as one, because nothing was said, it was broken off, or its script says so.
+    /// </summary>
     public bool muteOnTalk { get; protected internal set; }
 
-    /// <summary>Fills in the tags that only the running dialogue knows. Set it before the dialogue begins.</summary>
+    /// <summary>
+    /// Fills in the tags that only the next dialogue knows. Set it before that begins. It is reset when the dialogue has ended.
+    /// </summary>
     public ISubstitutionTextProcessor? SubstitutionTextProcessor { get; set; }
 
     /// <summary>Whether an everyday dialogue can begin now.</summary>

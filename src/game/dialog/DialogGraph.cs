@@ -9,7 +9,7 @@ namespace dialog;
 /// <summary>
 /// All dialogues of one person, as a graph. It begins at <see cref="Root"/>, and each <see cref="DialogNode"/> is a step such as
 /// a line, a question or a present. The <see cref="DialogNodePicker"/> picks among several next nodes. Nodes that may not repeat
-/// are stored until the game ends.
+/// are remembered until the player starts or loads a game.
 /// </summary>
 public class DialogGraph(string name) : DialogData(name)
 {
@@ -45,7 +45,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Whether a dialogue of this graph is running.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The villager who talks with the player, or null for a speaker who is no villager.</summary>
+    /// <summary>The villager of the running or the last dialogue, or null for a speaker who is no villager.</summary>
     public IActor? Current { get; private set; }
 
     /// <summary>The villager's look in this dialogue, or null for the usual one.</summary>
@@ -125,7 +125,7 @@ public class DialogGraph(string name) : DialogData(name)
         }
     }
 
-    /// <summary>Ends the dialogue, and resumes the village.</summary>
+    /// <summary>Ends the dialogue, and resumes the village. If it plays within another one, that one goes on instead.</summary>
     public void End()
     {
         if (!IsPlaying) return;
@@ -149,8 +149,8 @@ public class DialogGraph(string name) : DialogData(name)
     }
 
     /// <summary>
-    /// Breaks off the dialogue, which then doesn't count as one. Its callback is called nevertheless. The caller has to resume
-    /// the village.
+    /// Breaks off the dialogue, and those that wait for its end. They don't count as dialogues, but their callbacks are called, except
+    /// for a dialogue within another one. The caller has to resume the village.
     /// </summary>
     internal void Abort()
     {
@@ -217,7 +217,8 @@ public class DialogGraph(string name) : DialogData(name)
     }
 
     /// <summary>
-    /// Starts a dialogue with the node that can play by then, or calls <paramref name="onComplete"/> at once if there is none.
+    /// Starts a dialogue, or queues it if another one of this graph is running. <paramref name="findFirst"/> is called only when it
+    /// begins. If it returns null, there is nothing to say, and <paramref name="onComplete"/> is called at once.
     /// </summary>
     protected void Begin(IActor? actor, ActorRenderData? look, Func<DialogNode?> findFirst, Action? onComplete, bool isNested = false)
     {

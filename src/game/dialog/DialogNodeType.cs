@@ -17,7 +17,9 @@ public enum DialogPlayType
 {
     Normal,
 
-    /// <summary>Once, until the player closes the game or begins a new one. To exclude a node forever, use a fact.</summary>
+    /// <summary>
+    /// Once, until the player starts or loads a game: it isn't stored in saved games. To exclude a node forever, use a fact.
+    /// </summary>
     Once,
 
     /// <summary>Any number of times until the player leaves the place, then no more.</summary>

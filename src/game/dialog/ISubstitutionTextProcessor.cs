@@ -4,6 +4,6 @@ namespace dialog;
 public interface ISubstitutionTextProcessor
 {
     /// <param name="tag">The tag, including its brackets.</param>
-    /// <returns>The replacement. An unknown tag is returned as it is.</returns>
+    /// <returns>The replacement, or null to remove the tag. An unknown tag is returned as it is.</returns>
     string? ReplaceTag(string tag);
 }
