@@ -110,7 +110,7 @@ public sealed class ChatSystemTests : IDisposable
     }
 
     [Fact]
-    public void Villager_in_the_same_place_writes_only_after_the_player_has_left()
+    public void Bachelor_in_the_same_place_writes_only_after_the_player_has_left()
     {
         GameDriver.Villager("Angga").SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         Register(TorchQuest);

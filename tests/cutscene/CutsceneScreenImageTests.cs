@@ -70,7 +70,8 @@ public sealed class CutsceneScreenImageTests : IDisposable
         Coroutine narration = _screen.Run(_screen.SetNarration("Lalu kantormu tutup.", secondsPerCharacter: 0));
         _testStage.Play(seconds: 0.1f);
 
-        Assert.Equal((true, false), (picture.IsDone, narration.IsDone));
+        Assert.True(picture.IsDone);
+        Assert.False(narration.IsDone);
     }
 
     [Fact]
@@ -84,7 +85,8 @@ public sealed class CutsceneScreenImageTests : IDisposable
         _input.PressKeys(Key.Space);
         _testStage.Play(seconds: 1);
 
-        Assert.Equal((true, false), (_screen.IsClearScreen, _screen.IsCovered));
+        Assert.True(_screen.IsClearScreen);
+        Assert.False(_screen.IsCovered);
     }
 
     [Fact]

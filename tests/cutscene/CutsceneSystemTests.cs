@@ -98,7 +98,8 @@ public sealed class CutsceneSystemTests : IDisposable
         }
 
         Assert.Equal(expected, string.Join(", ", played));
-        Assert.Equal((false, false), (Cutscenes.IsPlaying, Cutscenes.ScreenImage.Object.IsActive));
+        Assert.False(Cutscenes.IsPlaying);
+        Assert.False(Cutscenes.ScreenImage.Object.IsActive);
     }
 
     [Fact]

@@ -222,7 +222,9 @@ public sealed class DialogGraphTests : IDisposable
         if (interruption == Interruption.MainMenu) GLOBAL.App.ToMainMenu();
         _driver.Wait(seconds: 0.5f).WaitUntil(static () => !GLOBAL.App.IsInFlow);
 
-        Assert.Equal((1, true, false), (timesEnded, _dialog.muteOnTalk, Presenter.IsSpeaking));
+        Assert.Equal(1, timesEnded);
+        Assert.True(_dialog.muteOnTalk); // doesn't count as a dialogue
+        Assert.False(Presenter.IsSpeaking);
         bool canPlayOn = SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled;
         Assert.Equal(interruption != Interruption.MainMenu, canPlayOn);
         Assert.Equal(["Halo!"], _shownPages);
@@ -263,7 +265,8 @@ public sealed class DialogGraphTests : IDisposable
 
         Assert.Throws<NotSupportedException>(() => _dialog.Play(Nina, () => timesEnded++));
 
-        Assert.Equal((1, true), (timesEnded, SystemLocator.GameClock.IsRunning));
+        Assert.Equal(1, timesEnded);
+        Assert.True(SystemLocator.GameClock.IsRunning);
     }
 
     /// <summary>Plays a dialogue to its end. Returns the pages that were shown, or "-" if there are none.</summary>
@@ -273,7 +276,8 @@ public sealed class DialogGraphTests : IDisposable
         _shownPages.Clear();
         _dialog.PlayEventOrDefault(Nina, mark, () => timesEnded++);
         ReadToEnd();
-        Assert.Equal((1, _shownPages.Count == 0), (timesEnded, _dialog.muteOnTalk));
+        Assert.Equal(1, timesEnded);
+        Assert.Equal(_shownPages.Count == 0, _dialog.muteOnTalk);
         return _shownPages.Count == 0 ? "-" : string.Join(' ', _shownPages);
     }
 

@@ -98,7 +98,8 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
     {
         Load(""" "haveHouse": false, "facts": "{\"AppFacts\":[{\"item1\":2,\"item2\":1,\"item3\":\"Rumah\"}]}" """);
 
-        Assert.Equal((true, GLOBAL.PlayerHouseScene), (GLOBAL.HaveHouse, GLOBAL.HomeScene));
+        Assert.True(GLOBAL.HaveHouse);
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
         Assert.False(SystemLocator.EnvironmentSystem.IsLocked(GLOBAL.PlayerHouseScene));
     }
 
@@ -118,7 +119,8 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
         SkippedSaveData skipped = LoadPart(members);
 
         Assert.Equal(isReported ? ["jalan ceritamu"] : [], skipped.Parts);
-        Assert.Equal((Time._9AM, Date.DayOne, false), (Time.Now, Date.Now, GLOBAL.IsMarried));
+        Assert.Equal((Time._9AM, Date.DayOne), (Time.Now, Date.Now));
+        Assert.False(GLOBAL.IsMarried);
         SceneData home = GLOBAL.MotherHouseScene;
         Assert.Equal((home.name, home.defaultSpawnPosition),
             (Player.Record.lastScene, new(Player.Record.playerPosX, Player.Record.playerPosy)));

@@ -64,7 +64,7 @@ public sealed class HeapTests
     }
 
     [Fact]
-    public void Empty_heap_and_full_heap_refuse_the_impossible()
+    public void Removing_from_an_empty_heap_and_adding_to_a_full_one_throws()
     {
         var heap = new Heap(capacity: 1);
         Assert.Throws<ArgumentOutOfRangeException>(() => heap.RemoveFirst());

@@ -24,7 +24,8 @@ public sealed class ResultTests
         RequestResult request = ValueRequestResult.Fail<string>("gone", 404);
         Result file = ValueResult.Success("rice");
 
-        Assert.Equal((true, "gone", 404), (request.IsFail, request.message, request.code));
+        Assert.True(request.IsFail);
+        Assert.Equal(("gone", 404), (request.message, request.code));
         Assert.Equal(Result.Success(), file);
     }
 }

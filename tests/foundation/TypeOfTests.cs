@@ -11,7 +11,8 @@ public sealed class TypeOfTests
     {
         var panel = new TypeOf<Panel>(name);
 
-        Assert.Equal((expected, expected is null), (panel.ToType(), panel.IsUnresolved));
+        Assert.Equal(expected, panel.ToType());
+        Assert.Equal(expected is null, panel.IsUnresolved);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using time;
 
 namespace chat;
 
-/// <summary>All messages between the player and a villager, and the chats that he has yet to send.</summary>
+/// <summary>The last messages between the player and a villager, and the chats that he has yet to send.</summary>
 public sealed class ChatConversation(IActor actor)
 {
     private const int MaxLines = 60;
@@ -17,10 +17,10 @@ public sealed class ChatConversation(IActor actor)
 
     public IActor Actor => actor;
 
-    /// <summary>Messages, the newest last.</summary>
+    /// <summary>The last messages, the newest at the end. Older ones are deleted.</summary>
     public IReadOnlyList<ChatLine> Lines => _lines;
 
-    /// <summary>Last visible node of the running chat, or null.</summary>
+    /// <summary>See <see cref="ChatGraph.LastNode"/>. Null if no chat is running.</summary>
     public DialogNode? LastNode => RunningChat?.LastNode;
 
     /// <summary>Answers that the player can choose now, or null. The chat waits for one.</summary>

@@ -17,8 +17,8 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
 
     /// <summary>
     /// Raised once each time the chat is sent, with the player's decision about the villager's request:
-    /// <see cref="DialogMark.QUEST_START"/> or <see cref="DialogMark.QUEST_FAIL"/>. All listeners are removed at the end of the
-    /// chat.
+    /// <see cref="DialogMark.QUEST_START"/> or <see cref="DialogMark.QUEST_FAIL"/>. A chat without a way to refuse counts as accepted.
+    /// All listeners are removed at the end of the chat.
     /// </summary>
     public event Action<DialogMark>? MarkReached;
 
@@ -27,7 +27,10 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
     /// <summary>The villager who writes, in the running game.</summary>
     public IActor? Actor { get; set; }
 
-    /// <summary>The last node that was visible to the player or had an effect. A saved game continues after it.</summary>
+    /// <summary>
+    /// The last node that was visible to the player or had an effect, or null if the chat hasn't started. A saved game continues after
+    /// it, or shows its answers again.
+    /// </summary>
     public DialogNode? LastNode { get; private set; }
 
     /// <summary>Whether one of the answers refuses the request.</summary>
@@ -84,7 +87,9 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
     /// <summary>Marks the text of the current node as visible.</summary>
     internal void SetCurrentNodeShown() => LastNode = _currentNode;
 
-    /// <summary>Called when the player sees the answers. If none refuses the request, it counts as accepted without an answer.</summary>
+    /// <summary>
+    /// Call when the player sees the answers to a question. If no answer of the chat refuses the request, it counts as accepted now.
+    /// </summary>
     internal void OnChoicesShown()
     {
         SetCurrentNodeShown();

@@ -53,8 +53,8 @@ public static class ChatReader
     }
 
     /// <summary>
-    /// Adds a <see cref="MarkNode"/> after each answer, so that a saved game remembers the answer. If one answer refuses the
-    /// request, all others accept it.
+    /// Adds a <see cref="MarkNode"/> after each answer that has none, that is, all except a refusal. If there is a refusal, the others
+    /// accept the request.
     /// </summary>
     private static void AddMarkNodes(ChoiceNode question, DialogCompiler compiler)
     {

@@ -137,7 +137,7 @@ public sealed class ChatSystem : IGameSystem
         if (Find(quest, reason) is { } chat) Cancel(chat);
     }
 
-    /// <summary>Removes a chat from the queue, or ends it if the villager is waiting for an answer.</summary>
+    /// <summary>Removes a chat from the queue, or ends it if it is running.</summary>
     public void Cancel(ChatGraph chat)
     {
         foreach (ChatConversation conversation in _conversations.Values.ToArray())

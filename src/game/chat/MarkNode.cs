@@ -3,8 +3,8 @@ using dialog;
 namespace chat;
 
 /// <summary>
-/// Follows an answer of the player, so that a saved game remembers it. Some answers accept or refuse a request: see
-/// <see cref="ChatGraph.MarkReached"/>.
+/// The first node after each answer in a chat. A saved game contains the last node that was played, and so also the answer, even if
+/// nothing else follows it. Some answers accept or refuse a request: see <see cref="ChatGraph.MarkReached"/>.
 /// </summary>
 public sealed class MarkNode : DialogNode
 {

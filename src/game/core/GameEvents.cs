@@ -18,18 +18,23 @@ public static class GameEvents
     public static event Action? RideStarted;
     public static event Action? ConsoleTextChanged;
 
-    /// <summary>The clock has advanced or was set. Raised once per game minute.</summary>
+    /// <summary>Raised in each game minute, and whenever the clock is started or set.</summary>
     public static event Action? TimeChanged;
 
-    /// <summary>Time was skipped. The argument is the number of minutes.</summary>
+    /// <summary>Time was skipped by <see cref="IApp.ForwardTime"/>. The argument is the number of minutes.</summary>
     public static event Action<int>? TimeForwarded;
+
+    /// <summary>The clock has stopped, perhaps only for a moment to be set.</summary>
     public static event Action? TimePaused;
     public static event Action? TimeResumed;
 
-    /// <summary>A scene change has begun. The old scene is still loaded.</summary>
+    /// <summary>
+    /// The player is about to come to the place in the argument. The old place is still loaded. Not raised when a cutscene or a night
+    /// changes the place.
+    /// </summary>
     public static event Action<SceneData>? SceneChanging;
 
-    /// <summary>The new scene is loaded and current.</summary>
+    /// <summary>The player has come to another place, which is loaded and current, or a cutscene has ended in another place.</summary>
     public static event Action? SceneChanged;
 
     /// <summary>
@@ -39,15 +44,18 @@ public static class GameEvents
     public static event Action? GameplayStarted;
 
     /// <summary>
-    /// The player has slept, and a new day begins. The date may have changed before, at midnight. Listeners update their own state,
-    /// and must not depend on each other's order.
+    /// A new day begins, because the player has slept or started a new game. The date may have changed before, at midnight. Listeners
+    /// update their own state, and must not depend on each other's order.
     /// </summary>
     public static event Action? DayStarted;
 
     /// <summary>Second phase of <see cref="DayStarted"/>: for decisions that depend on what the first phase has updated.</summary>
     public static event Action? AfterDayStarted;
 
-    /// <summary>Monday has begun, at midnight.</summary>
+    /// <summary>
+    /// The clock has changed from another weekday to Monday: at midnight, in the morning after the player has slept, or when a saved
+    /// game is loaded.
+    /// </summary>
     public static event Action? WeekStarted;
 
     /// <summary>The player has given a villager an item that he had not asked for.</summary>

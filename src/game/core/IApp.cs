@@ -8,7 +8,8 @@ namespace core;
 
 /// <summary>
 /// Controls the course of the game: scene changes, passing time, mini-games, cutscenes. Each of these is a flow, and only one
-/// runs at a time. A method that starts a flow returns false if another one is running.
+/// runs at a time. A method that starts a flow returns false if another one is running, or if it needs the village and the main menu
+/// is open.
 /// </summary>
 /// <remarks>
 /// Areas start flows of their own by <see cref="Play"/>, which is refused during another flow, or by <see cref="EnqueueFlow"/>,
@@ -33,7 +34,10 @@ public interface IApp
     /// <summary>Whether the running flow is suspended, for example while the player changes the settings during a cutscene.</summary>
     bool IsFlowSuspended { get; set; }
 
-    /// <summary>Stops the clock and the villagers while a dialogue or panel is open.</summary>
+    /// <summary>
+    /// Stops the clock, the villagers and the player character, for example while a dialogue or a panel is open. Calls don't add up: one
+    /// <see cref="Resume"/> ends the pause.
+    /// </summary>
     void Pause();
 
     /// <summary>Ends the pause. <see cref="userInterface.UISystem.ReturnToHud"/> also does that.</summary>
@@ -108,6 +112,8 @@ public interface IApp
     /// </summary>
     IEnumerator GivePlayerControl(Func<bool> until);
 
-    /// <summary>Cancels all running and queued flows, because the game ends.</summary>
+    /// <summary>
+    /// Cancels all queued flows, and the running ones that contain the flow of the caller. That one goes on, and ends the game.
+    /// </summary>
     void CancelFlows();
 }

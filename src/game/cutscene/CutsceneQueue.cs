@@ -18,7 +18,7 @@ internal sealed class CutsceneQueue(IReadOnlyList<CutsceneGraph> automatic, Pred
     private readonly List<CutsceneGraph> _registered = [];
     private readonly Dictionary<CutsceneGraph, int> _postponed = [];
 
-    /// <summary>Cutscenes that were registered by a quest, a romance or another cutscene, in that order.</summary>
+    /// <summary>Cutscenes that were registered by quests, romances or other cutscenes, the latest at the end.</summary>
     public IReadOnlyList<CutsceneGraph> Registered => _registered;
 
     /// <summary>Cutscenes that have ended early, with the day of the story from which they may play again.</summary>
@@ -39,8 +39,8 @@ internal sealed class CutsceneQueue(IReadOnlyList<CutsceneGraph> automatic, Pred
     }
 
     /// <summary>
-    /// Plays the cutscene next, whatever its conditions are. If several are forced, only one plays, and the others wait until the
-    /// player comes to their place.
+    /// Plays the cutscene next, whatever its conditions are. If several are forced, only the first one plays, and the others wait until
+    /// the player comes to their place. Ignored for a registered cutscene, which goes on waiting for its conditions.
     /// </summary>
     public void Force(CutsceneGraph cutscene)
     {

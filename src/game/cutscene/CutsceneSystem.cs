@@ -35,6 +35,8 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
 
     /// <summary>Raised when a cutscene begins, but not for others that play within it.</summary>
     public event Action? CutsceneStarted;
+
+    /// <summary>Raised when a cutscene has ended or was cancelled, but not for others that play within it.</summary>
     public event Action? CutsceneEnded;
 
     /// <summary>Actors and props of the running cutscene.</summary>
@@ -102,7 +104,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     public bool IsPostponed(CutsceneGraph cutscene) => _queue.Postponed.ContainsKey(cutscene);
 
     /// <summary>
-    /// Plays the cutscene at the player's next arrival at any place, even if it has been seen. For several, see
+    /// Plays the cutscene at the player's next arrival at any place, even if it has been seen. For several or registered ones, see
     /// <see cref="CutsceneQueue.Force"/>.
     /// </summary>
     public void RegisterForceNext(CutsceneGraph cutscene) => _queue.Force(cutscene);
@@ -141,7 +143,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
     /// <summary>Plays the cutscene as soon as no other flow is running, at any place. The returned coroutine ends with it.</summary>
     public Coroutine DirectPlay(CutsceneGraph cutscene) => GLOBAL.App.EnqueueFlow(PlayAtOnce(cutscene));
 
-    /// <summary>Plays the cutscene that is due at the current place, without waiting for the player's next arrival.</summary>
+    /// <summary>Plays the cutscene that is due at the current place, if any, without waiting for the player's next arrival.</summary>
     public void PlayNext()
     {
         if (IsStoryEnabled && _queue.Dequeue() is { } cutscene) DirectPlay(cutscene);

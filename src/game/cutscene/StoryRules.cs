@@ -30,8 +30,7 @@ public sealed record CutsceneCompleteRelativeTime(CompleteType completeType, Cut
 }
 
 /// <summary>
-/// When the player has seen a cutscene. <see cref="CurrentFrame"/> means at this arrival: of two that play there one after the other,
-/// the second one can ask for the first.
+/// When the player has seen a cutscene. <see cref="CurrentFrame"/> means at the last arrival at a place: it holds until the next one.
 /// </summary>
 public enum CompleteType { CurrentFrame, Today, Yesterday }
 

@@ -8,7 +8,7 @@ public class DialogNode
     /// <summary>Id for saved games. It stays the same when other lines are added or removed.</summary>
     public int Id { get; set; }
 
-    /// <summary>Line number in the file. It decides between nodes that could play equally well: see <see cref="DialogNodePicker"/>.</summary>
+    /// <summary>Line number in the file. Among equal nodes, the first one plays: see <see cref="DialogNodePicker"/>.</summary>
     public int Line { get; set; }
 
     /// <summary>The possible next nodes. If there are none, the dialogue ends here.</summary>

@@ -12,7 +12,7 @@ public static class GameScenes
     private static readonly SceneReference[] All =
     [
         new("MainMenu", scene => AddScreen(scene, new MainMenu(scene.Stage.Theme, GLOBAL.PersonPictures))),
-        new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Theme))), // optional: may fail
+        new("Loading", scene => scene.Add("Loading").Add(new LoadingScreen(scene.Stage.Theme))), // the game goes on if this fails
         new("Cooking", scene => AddScreen(scene, new CookingExecutor(scene.Stage.Content.Get<CookingData>("Cooking")))),
         new("Crafting", scene => AddScreen(scene, new CraftingExecutor(scene.Stage.Content.Get<CraftingData>("Crafting")))),
         new("Fishing", scene => AddScreen(scene, new FishingMiniGame(scene.Stage.Theme))),

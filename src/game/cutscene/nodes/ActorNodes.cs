@@ -10,7 +10,7 @@ namespace cutscene;
 /// <summary>
 /// Base class of steps in which an actor does something that takes time. For <c>everybody</c>, all actors do it in parallel, so
 /// <see cref="PlayActor"/> may only yield null. Instead of yielding another coroutine, such as a walk, it advances that one itself.
-/// Actors who are not on stage are skipped.
+/// Actors who haven't appeared in the cutscene yet are skipped.
 /// </summary>
 public abstract record ActorNode(Role Actor) : CutsceneNode
 {
@@ -215,7 +215,7 @@ public sealed record JoinVideoCall(Role Actor, bool IsPhoneAtEar) : CutsceneNode
     }
 }
 
-/// <summary>Leaves an actor where he is after the cutscene.</summary>
+/// <summary>Leaves a villager where he is after the cutscene, until the player leaves the place.</summary>
 public sealed record StayAfterwards(Role Actor) : InstantActorNode(Actor)
 {
     protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) =>

@@ -78,7 +78,7 @@ public sealed record RegisterChat(ChatGraph Target) : InstantNode
     protected override void Execute(CutscenePlayback playback) => Target.RegisterToPlay();
 }
 
-/// <summary>Plays another cutscene within this one, unless the player has seen it.</summary>
+/// <summary>Plays another cutscene within this one. One that the player has seen is left out, unless it repeats.</summary>
 public sealed record PlayOtherCutscene(CutsceneGraph Target) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback) => SystemLocator.CutsceneSystem.ChainPlay(Target);

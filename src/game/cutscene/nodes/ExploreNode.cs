@@ -48,14 +48,14 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
     {
         bool hasChosen = false, hasArrived = false;
         bool canContinue = remainingGroups.Count == 0 || Groups.Count - remainingGroups.Count >= RequiredGroups;
-        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        using var task = new PlayerTask(playback, Texts);
         using Loan<DirectionGuideInstance> guide = canContinue ? CreateGuide(playback, () => hasArrived = true) : default;
-        if (canContinue && gamePlayMode.Texts.ContinueBanner is { } banner) gamePlayMode.Banner = banner;
+        if (canContinue && task.Texts.ContinueBanner is { } banner) task.Banner = banner;
         foreach (CutscenePawn pawn in playback.Pawns.Others) SetIdleAnimations(pawn, isEnabled: true);
         foreach (ExploreGroup group in remainingGroups) MakeTappable(playback, group, () => SelectGroup(group));
         try
         {
-            yield return gamePlayMode.Play(until: () => hasChosen || hasArrived);
+            yield return task.Play(until: () => hasChosen || hasArrived);
             if (hasChosen || hasArrived || remainingGroups is not [var next, ..]) yield break;
 
             // The task was skipped.

@@ -41,7 +41,9 @@ public sealed record SetHour(Time Hour) : InstantNode
     }
 }
 
-/// <summary>Sets the time of day, unless it is later already, or the cutscene has already shown a later one.</summary>
+/// <summary>
+/// Advances the clock to this time of day, or to a later one that the cutscene has already shown. Does nothing if it is later already.
+/// </summary>
 public sealed record SetMinimumHour(Time Until) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback)
@@ -72,7 +74,9 @@ public sealed record AdvanceTimeGradually(Time Until) : InstantNode
     }
 }
 
-/// <summary>Keeps rain away until the cutscene has ended. If it was raining, a text says that the rain is over.</summary>
+/// <summary>
+/// Keeps rain away until two hours after the cutscene. If it was raining, a text says that the rain is over.
+/// </summary>
 public sealed record PreventRain : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback)
@@ -102,13 +106,13 @@ internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, boo
     {
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Target, releaseOnArrival: true);
         guide.Item?.ShowOnCutscene = true;
-        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        using var task = new PlayerTask(playback, Texts);
         while (GLOBAL.CurrentScene != Target && guide.Item?.Current is { } next)
         {
             bool hasEntered = false;
-            gamePlayMode.OpenDoor(next, () => hasEntered = true);
-            yield return gamePlayMode.Play(until: () => hasEntered);
-            yield return gamePlayMode.LoadPlace(next, isBlack: IsBlackOnArrival && next == Target);
+            task.OpenDoor(next, () => hasEntered = true);
+            yield return task.Play(until: () => hasEntered);
+            yield return task.LoadPlace(next, isBlack: IsBlackOnArrival && next == Target);
             guide.Item?.UpdateRoute();
         }
     }
@@ -132,13 +136,13 @@ internal sealed record SetGuideDirection(Spot Spot, TutorialLines Texts) : Cutsc
     {
         bool hasArrived = false;
         Vector2 point = Spot.Find(playback).Position;
-        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        using var task = new PlayerTask(playback, Texts);
         using Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(
             GLOBAL.CurrentScene, point, releaseOnArrival: true, ArrivalDistance, arrivalAction: () => hasArrived = true);
         guide.Item?.ShowOnCutscene = true;
         (CutscenePawn Pawn, string Text)[] calls =
         [
-            .. from call in gamePlayMode.Texts.Calls
+            .. from call in task.Texts.Calls
                from pawn in call.Speaker.FindPawns(playback)
                select (pawn, (string)call.Text),
         ];
@@ -146,7 +150,7 @@ internal sealed record SetGuideDirection(Spot Spot, TutorialLines Texts) : Cutsc
         var greetings = new Greetings(calls);
         float firstRowY = FindFirstRow(calls.Select(static call => call.Pawn));
         bool isTargetBehindFirstRow = point.Y > firstRowY;
-        yield return gamePlayMode.Play(until: () =>
+        yield return task.Play(until: () =>
         {
             if (!isTargetBehindFirstRow) StayInFrontOf(firstRowY);
             greetings.Update();
@@ -178,11 +182,11 @@ internal sealed record WaitTap(StageProp Prop, TutorialLines Texts) : CutsceneNo
     public override IEnumerator Play(CutscenePlayback playback)
     {
         bool isTapped = false;
-        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        using var task = new PlayerTask(playback, Texts);
         SceneObject marker = TutorialMarker.Show(playback.Pawns.Props.FindOrAddFree(Prop), () => isTapped = true);
         try
         {
-            yield return gamePlayMode.Play(until: () => isTapped);
+            yield return task.Play(until: () => isTapped);
         }
         finally
         {

@@ -3,13 +3,13 @@ using core;
 
 namespace cutscene;
 
-/// <summary>Plays this music until the player comes to another place.</summary>
+/// <summary>Plays this music until the cutscene ends or chooses other music, also while it moves to another place.</summary>
 public sealed record PlaySound(Sound Target, bool ResetAudioTime = false) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.PlayMusic(Target, ResetAudioTime);
 }
 
-/// <summary>Plays this music, starting at the given second.</summary>
+/// <summary>Like <see cref="PlaySound"/>, but starts the music at the given second.</summary>
 public sealed record PlaySoundFrom(Sound Target, float Start) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.Theme.Play(Target, Start);

@@ -37,7 +37,9 @@ internal sealed class CutsceneCompiler(ContentScript script)
         // A condition with lines below it is a step of its own, which plays in parallel. All others are conditions of this line.
         ScriptLine[] conditions = [.. line.Lines.Where(static nested => nested.Lines.Count == 0 && CutsceneCondition.IsCondition(nested))];
         ScriptLine lineWithoutConditions = line.With(line.Lines.Except(conditions));
-        if (CompileLine(lineWithoutConditions, answers) is { } step) new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
+        if (CompileLine(lineWithoutConditions, answers) is not { } step) return;
+
+        new CutsceneCondition(conditions, script).AddTo(steps, step, line.Number);
     }
 
     /// <summary>Converts a line with those that play in parallel with it. Returns null if it has a fault.</summary>

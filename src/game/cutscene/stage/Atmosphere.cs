@@ -27,7 +27,7 @@ public sealed class Atmosphere : Component
     /// <summary>Darkness in addition to the time of day.</summary>
     public Darkness Darkness { get; set; }
 
-    /// <summary>Whether rain is held back until the cutscene has ended.</summary>
+    /// <summary>Whether rain is held back during the cutscene, and for two hours after it.</summary>
     public bool PreventsRain
     {
         get;

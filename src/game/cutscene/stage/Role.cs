@@ -26,14 +26,16 @@ public readonly record struct Role(ActorSearcher? Person, string? Look)
 
     public override string ToString() => IsEverybody ? Everybody : Look ?? Person?.data?.name ?? $"{Person?.type}";
 
-    /// <summary>Adds the actor if he isn't there yet. Returns null if the villager doesn't exist.</summary>
+    /// <summary>
+    /// Adds the actor to the cutscene if he hasn't appeared yet. Returns null if the villager doesn't exist, and for everybody.
+    /// </summary>
     public CutscenePawn? Enter(CutscenePlayback playback)
     {
         if (Look is not null) return playback.Pawns.SpawnNamed(Look, Look);
         return Person?.Get() is { } actor ? playback.Pawns.Spawn(actor) : null;
     }
 
-    /// <summary>Returns those actors who take part already. The player character always does.</summary>
+    /// <summary>Returns the actors who have appeared in the cutscene, also hidden ones. The player character always has.</summary>
     public IReadOnlyList<CutscenePawn> FindPawns(CutscenePlayback playback)
     {
         if (IsEverybody) return [.. playback.Pawns.Others];

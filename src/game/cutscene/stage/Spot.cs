@@ -7,7 +7,7 @@ using rules;
 namespace cutscene;
 
 /// <summary>
-/// A position in a script: at a named spot, beside an actor, or before a door. Add new sentences to the table below.
+/// A position in a script: at a named spot, beside an actor, before a door, or some steps away. Add new sentences to the table below.
 /// </summary>
 public abstract record Spot
 {

@@ -35,7 +35,7 @@ internal sealed class BagTutorial : Canvas
         Children = [_overlay, _itemBar];
     }
 
-    public static IEnumerator Play(GamePlayMode gamePlayMode)
+    public static IEnumerator Play(PlayerTask task)
     {
         SceneObject root = GLOBAL.PersistentScene.Add("Bag tutorial");
         ILocomotion locomotion = GLOBAL.Player.Locomotion!;
@@ -44,7 +44,7 @@ internal sealed class BagTutorial : Canvas
         {
             root.Add(new BagTutorial(Stage.Current.Theme));
             yield return Wait.Until(static () => UISystem.HasOpenPanel);
-            gamePlayMode.Banner = ""; // it would cover the close button
+            task.Banner = ""; // it would cover the close button
             yield return Wait.Until(static () => !UISystem.HasOpenPanel);
         }
         finally

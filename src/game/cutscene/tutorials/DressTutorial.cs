@@ -10,10 +10,10 @@ internal static class DressTutorial
 {
     private const string Dress = "Daster Bunga";
 
-    public static IEnumerator PutOn(GamePlayMode gamePlayMode)
+    public static IEnumerator PutOn(PlayerTask task)
     {
         yield return TutorialMarker.AwaitUse(PropertyInteraction.DressUp);
-        gamePlayMode.Banner = "";
+        task.Banner = "";
         CostumeData dress = Stage.Current.Content.Get<CostumeData>(Dress);
         yield return Wait.For(done => UISystem.Panels.Push<DressPanel>(wardrobe => wardrobe.SetTutorial(dress, done)));
     }

@@ -14,7 +14,7 @@ internal static class FishingTutorial
     private const string Rod = "Joran Bambu";
 
     /// <summary>Waits until the player has dragged the rod onto the water and caught a fish, which can't escape.</summary>
-    public static IEnumerator Fish(GamePlayMode gamePlayMode)
+    public static IEnumerator Fish(PlayerTask task)
     {
         FishingArea water = Stage.Current.Scenes.SelectMany(static scene => scene.Roots)
             .Select(static sceneObject => sceneObject.Get<FishingArea>()).First(static area => area is not null)!;
@@ -30,7 +30,7 @@ internal static class FishingTutorial
         {
             yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
             yield return Wait.Until(static () => GLOBAL.App.IsBusy); // the mini-game is opening
-            gamePlayMode.Banner = "";
+            task.Banner = "";
             itemBar.Destroy();
             yield return Wait.Until(() => isDone);
         }

@@ -33,7 +33,7 @@ internal static class GardeningTutorial
     }
 
     /// <summary>Waits until the player has watered four plants. Each time, the next call of the script is shown.</summary>
-    public static IEnumerator Water(CutscenePlayback playback, GamePlayMode gamePlayMode)
+    public static IEnumerator Water(CutscenePlayback playback, PlayerTask task)
     {
         ItemData can = Stage.Current.Content.Get<ItemData>(WateringCan);
         GardenBeds beds = FindBeds();
@@ -55,7 +55,7 @@ internal static class GardeningTutorial
 
         void OnWatered()
         {
-            TutorialLines texts = gamePlayMode.Texts;
+            TutorialLines texts = task.Texts;
             if (watered < texts.Calls.Count) texts.ShowCalls(playback, texts.Calls[watered].Moment);
             watered++;
         }

@@ -27,13 +27,13 @@ internal sealed record GiveItemToNPC(ItemData Item, Role Target, TutorialLines T
         if (Target.FindPawns(playback) is not [var receiver, ..]) yield break;
 
         bool isGiven = false;
-        using var gamePlayMode = new GamePlayMode(playback, Texts);
+        using var task = new PlayerTask(playback, Texts);
         SystemLocator.InventorySystem.UnstashAll();
         SceneObject itemBar = TutorialItemBar.Show(Item, () => GetHandPosition(), OnDropped);
         try
         {
             // Also ends if the item has left the bag, or the cutscene could never go on.
-            yield return gamePlayMode.Play(until: () => isGiven || !SystemLocator.InventorySystem.HasInBag(Item));
+            yield return task.Play(until: () => isGiven || !SystemLocator.InventorySystem.HasInBag(Item));
         }
         finally
         {

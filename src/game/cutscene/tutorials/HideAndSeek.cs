@@ -20,9 +20,9 @@ internal static class HideAndSeek
     // Position of the topmost chair, relative to the foot of the tower.
     private static readonly Vector2 s_seat = new(0, 4.4f);
 
-    public static IEnumerator Play(CutscenePlayback playback, GamePlayMode gamePlayMode)
+    public static IEnumerator Play(CutscenePlayback playback, PlayerTask task)
     {
-        Vector2 hiddenPosition = gamePlayMode.Texts.Calls[0].Speaker.FindPawns(playback)[0].Locomotion.Position;
+        Vector2 hiddenPosition = task.Texts.Calls[0].Speaker.FindPawns(playback)[0].Locomotion.Position;
         Vector2[] towers = [hiddenPosition, .. FindTowers(GLOBAL.CurrentScene.layout!)];
         SceneObject voice = GLOBAL.PersistentScene.Add("Voice");
         try
@@ -38,7 +38,7 @@ internal static class HideAndSeek
                 {
                     Vector2 nearestTower = towers.MinBy(static tower => Vector2.DistanceSquared(tower, GLOBAL.Player.Position));
                     voice.Position = new Vector3(nearestTower + s_seat, 0);
-                    if (gamePlayMode.Texts.Find(moment) is { } text) floatingText.Emit(text, Stage.Current.Sounds.Get("sfx/chairCreaks"));
+                    if (task.Texts.Find(moment) is { } text) floatingText.Emit(text, Stage.Current.Sounds.Get("sfx/chairCreaks"));
                     lastMoment = moment;
                     nextCallTime = Stage.Current.Now + SecondsBetweenCalls;
                 }

@@ -23,7 +23,7 @@ internal static class MealTutorial
     /// <summary>
     /// Opens the shop. If the player closes it too early, a button over the counter opens it again, and the banner says so.
     /// </summary>
-    public static IEnumerator Buy(GamePlayMode gamePlayMode)
+    public static IEnumerator Buy(PlayerTask task)
     {
         Shop shop = Stage.Current.Content.Get<Shop>(ShopName);
         bool isBought = false;
@@ -35,7 +35,7 @@ internal static class MealTutorial
             while (!isBought)
             {
                 bool isOpen = UISystem.HasOpenPanel;
-                gamePlayMode.Banner = isOpen ? "" : gamePlayMode.Texts.Banner ?? ""; // it would cover the goods
+                task.Banner = isOpen ? "" : task.Texts.Banner ?? ""; // it would cover the goods
                 yield return Wait.Until(() => isBought || UISystem.HasOpenPanel != isOpen);
             }
         }

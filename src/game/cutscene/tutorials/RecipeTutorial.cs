@@ -11,24 +11,27 @@ namespace cutscene;
 /// <summary>Tutorial for recipes: the player cooks at the stove, or makes something at the craft table.</summary>
 internal static class RecipeTutorial
 {
-    public static IEnumerator Cook(GamePlayMode gamePlayMode) =>
-        Make(gamePlayMode, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
+    public static IEnumerator Cook(PlayerTask task) =>
+        Make(task, PropertyInteraction.Cooking, GLOBAL.CookingRecipes, null);
 
-    /// <param name="gamePlayMode">Has the text that is shown after a failed attempt.</param>
-    /// <param name="recipe">Name of the recipe. The player may know others, but lack their materials.</param>
-    public static IEnumerator Craft(GamePlayMode gamePlayMode, string recipe) =>
-        Make(gamePlayMode, PropertyInteraction.Crafting, GLOBAL.CraftingRecipes, Stage.Current.Content.Get<Recipe>(recipe));
+    /// <param name="task">Has the text that is shown after a failed attempt.</param>
+    /// <param name="recipe">Name of the only recipe that is offered.</param>
+    public static IEnumerator Craft(PlayerTask task, string recipe) =>
+        Make(task, PropertyInteraction.Crafting, GLOBAL.CraftingRecipes, Stage.Current.Content.Get<Recipe>(recipe));
 
-    private static IEnumerator Make(GamePlayMode gamePlayMode, PropertyInteraction use, RecipeCollection recipes, Recipe? recipe)
+    private static IEnumerator Make(PlayerTask task, PropertyInteraction use, RecipeCollection recipes, Recipe? recipe)
     {
         yield return TutorialMarker.AwaitUse(use);
-        gamePlayMode.Banner = "";
+        task.Banner = "";
+        // Without a given recipe, it is the one learned last, which the cutscene has just taught.
         AddMissingMaterials(recipe ?? GLOBAL.Player.KnownRecipes.Last(recipes.Contains));
-        string? failureText = gamePlayMode.Texts.Find("missed");
+        string? failureText = task.Texts.Find("missed");
         yield return Wait.For(done => UISystem.Panels.Push<RecipePanel>(book => book.SetTutorial(recipes, done, recipe, failureText)));
     }
 
-    /// <summary>Adds the materials if any are missing. Without them, the player couldn't finish the tutorial.</summary>
+    /// <summary>
+    /// Adds the materials of the recipe's first variant if the player can't make any. Otherwise, the tutorial would never end.
+    /// </summary>
     private static void AddMissingMaterials(Recipe recipe)
     {
         InventorySystem inventory = SystemLocator.InventorySystem;

@@ -46,10 +46,10 @@ internal sealed class RedLight
     private StageProp? _light;
     private int _catches;
 
-    private RedLight(CutscenePlayback playback, GamePlayMode gamePlayMode)
+    private RedLight(CutscenePlayback playback, PlayerTask task)
     {
         _playback = playback;
-        _texts = gamePlayMode.Texts;
+        _texts = task.Texts;
         _player = playback.Pawns.Spawn(GLOBAL.Player);
         _goose = FindSpeaker(Caught);
         _sleeper = FindSpeaker(Green);
@@ -64,7 +64,7 @@ internal sealed class RedLight
     private static double Now => Stage.Current.Now;
     private bool HasReachedGoal => _locomotion.Position.X >= _goal.X - GoalTolerance;
 
-    public static IEnumerator Play(CutscenePlayback playback, GamePlayMode gamePlayMode) => new RedLight(playback, gamePlayMode).Play();
+    public static IEnumerator Play(CutscenePlayback playback, PlayerTask task) => new RedLight(playback, task).Play();
 
     private IEnumerator Play()
     {

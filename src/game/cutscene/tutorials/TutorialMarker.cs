@@ -19,7 +19,7 @@ internal static class TutorialMarker
     public static SceneObject Show(PlaceObject placeObject, string icon, Action use) =>
         Show(placeObject.Foot, placeObject.picture, placeObject.TouchArea, icon, use);
 
-    /// <summary>Shows a button with an arrow that points down at a prop.</summary>
+    /// <summary>Shows a button with an arrow that points down at a prop. The caller has to destroy the returned object.</summary>
     public static SceneObject Show(StagePropObject propObject, Action use)
     {
         Picture picture = propObject.Prop.Picture;

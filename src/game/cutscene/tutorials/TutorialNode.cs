@@ -3,18 +3,18 @@ using System.Collections;
 namespace cutscene;
 
 /// <summary>
-/// Step that plays a tutorial from <see cref="CutsceneTutorials"/> in <see cref="GamePlayMode"/>. The cutscene goes on when the tutorial
+/// Step that plays a tutorial from <see cref="CutsceneTutorials"/> in <see cref="PlayerTask"/>. The cutscene goes on when the tutorial
 /// has ended or failed.
 /// </summary>
 internal sealed record TutorialNode(string Name, TutorialLines Texts) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback)
     {
-        using var gamePlayMode = new GamePlayMode(playback, Texts);
-        Coroutine tutorial = playback.Run(CutsceneTutorials.Find(Name)!(playback, gamePlayMode), $"tutorial {Name}");
+        using var task = new PlayerTask(playback, Texts);
+        Coroutine tutorial = playback.Run(CutsceneTutorials.Find(Name)!(playback, task), $"tutorial {Name}");
         try
         {
-            yield return gamePlayMode.Play(until: () => tutorial.IsDone);
+            yield return task.Play(until: () => tutorial.IsDone);
         }
         finally
         {

@@ -11,10 +11,10 @@ internal static class WorkTutorial
     private const string JobName = "Cuci Piring";
 
     /// <summary>Plays the mini-game. The first call of the script is shown at its start.</summary>
-    public static IEnumerator Work(GamePlayMode gamePlayMode, bool isLong)
+    public static IEnumerator Work(PlayerTask task, bool isLong)
     {
         Work job = Stage.Current.Content.Get<Work>(JobName);
-        BilingualText welcome = gamePlayMode.Texts.Calls.Select(static call => call.Text).FirstOrDefault();
+        BilingualText welcome = task.Texts.Calls.Select(static call => call.Text).FirstOrDefault();
         while (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, SetUp)) yield return null;
         yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
 

@@ -49,7 +49,9 @@ public static class TextFormat
 
     public static string Money(float amount) => amount.ToString("C0", Rupiah);
 
-    /// <summary>Shortens a text that has more than <paramref name="length"/> letters.</summary>
+    /// <summary>
+    /// Replaces the end of a text that has more than <paramref name="length"/> letters by four dots. One letter less than that remains.
+    /// </summary>
     public static string Truncate(string text, int length) => length < text.Length ? text[..(length - 1)] + "...." : text;
 
     public static string Symbol(IntComparison comparison) => comparison switch

@@ -51,6 +51,7 @@ public sealed partial class TypewriterText(float secondsPerCharacter, Action<str
     /// <summary>
     /// Ends the animation at once and returns the whole text. The tag handler gets all tags again, from the first one.
     /// </summary>
+    /// <param name="invokeCompletion">Whether to pass the whole text also to the callback for the end of the animation.</param>
     public string Complete(bool invokeCompletion)
     {
         _run++;

@@ -7,10 +7,10 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Gives the player control in the middle of a cutscene, with a banner that states the task. All doors are locked, except the one
-/// set by <see cref="OpenDoor"/>. Dispose takes the control back.
+/// A task of the player in the middle of a cutscene: gives the player control, with a banner that says what to do. All doors are
+/// locked, except the one set by <see cref="OpenDoor"/>. Dispose takes the control back.
 /// </summary>
-internal sealed class GamePlayMode : IDisposable
+internal sealed class PlayerTask : IDisposable
 {
     private const float FadeSeconds = 0.2f, ClearSeconds = 1;
 
@@ -22,7 +22,7 @@ internal sealed class GamePlayMode : IDisposable
 
     /// <param name="playback">The cutscene, which waits meanwhile.</param>
     /// <param name="texts">The banner, and the text at locked doors.</param>
-    public GamePlayMode(CutscenePlayback playback, TutorialLines texts)
+    public PlayerTask(CutscenePlayback playback, TutorialLines texts)
     {
         _playback = playback;
         Texts = texts.FillIn(playback);
@@ -54,7 +54,9 @@ internal sealed class GamePlayMode : IDisposable
         _onEnter = onEnter;
     }
 
-    /// <summary>Lets the player play until the condition holds.</summary>
+    /// <summary>
+    /// Lets the player play until the condition holds, or until a test has set <see cref="CutscenePlayback.IsTaskSkipped"/>.
+    /// </summary>
     public IEnumerator Play(Func<bool> until)
     {
         if (_playback.Screen.IsCovered) yield return _playback.Screen.ClearScreen(ClearSeconds);
