@@ -25,7 +25,7 @@ public interface IApp
     /// </summary>
     bool IsBusy { get; }
 
-    /// <summary>Whether a dialogue is running.</summary>
+    /// <summary>Whether a dialogue is running, or the dialogue box shows any other text.</summary>
     bool IsInDialogue { get; }
 
     /// <summary>Whether neither a flow nor a dialogue is running, so that a notification can appear, even over a panel.</summary>

@@ -21,7 +21,7 @@ public sealed class CutsceneGraph
     /// <summary>Whether all conditions hold, apart from the place.</summary>
     public bool MeetsConditions => Script?.Rules.AllHold() == true;
 
-    /// <summary>Whether the player is at a place of the cutscene.</summary>
+    /// <summary>Whether the player is at a place of the cutscene, or it can play anywhere.</summary>
     public bool IsAtPlace => Script is { } script && (script.Places.Count == 0 || script.Places.Contains(GLOBAL.CurrentScene));
 
     /// <summary>Whether all conditions hold, apart from the place and the time of day.</summary>

@@ -72,13 +72,13 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
         yield break;
     }
 
-    /// <summary>Whether the player has seen the cutscene to its end.</summary>
+    /// <summary>Whether the player has seen the cutscene to its end. One without a script counts as seen when it is due.</summary>
     public bool IsComplete(CutsceneGraph cutscene) => _completed.ContainsKey(cutscene);
 
     /// <summary>Day on which the player last saw the cutscene to its end, or null.</summary>
     public Date? DateCompleted(CutsceneGraph cutscene) => _completed.TryGetValue(cutscene, out Date date) ? date : null;
 
-    /// <summary>Whether the villager has spoken in a cutscene that the player has seen.</summary>
+    /// <summary>Whether the villager has lines in a cutscene that the player has seen.</summary>
     public bool HasSpokenInCutscene(ActorData villager) =>
         _completed.Keys.Any(cutscene => cutscene.Script?.Speakers.Contains(villager) == true);
 

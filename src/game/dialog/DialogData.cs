@@ -21,7 +21,7 @@ public abstract class DialogData(string name)
     /// <summary>Whether an everyday dialogue can begin now.</summary>
     public abstract bool HasPlayable();
 
-    /// <summary>Whether there is a dialogue for this event of a quest.</summary>
+    /// <summary>Whether there is a dialogue for this event of a quest, even if its conditions don't hold now.</summary>
     public abstract bool HasQuestEvent(QuestData quest, DialogMark mark);
 
     /// <summary>Starts an everyday dialogue.</summary>

@@ -39,10 +39,15 @@ public class DialogNode
         Execute();
     }
 
-    /// <summary>Does what the node is for, and calls <see cref="Next"/> at once or when the player has read a text.</summary>
+    /// <summary>
+    /// Does what the node is for. The dialogue goes on at once, or when the player has read a text, answered a question or closed a
+    /// pop-up.
+    /// </summary>
     protected virtual void Execute() => Run(Next);
 
-    /// <summary>Does what is possible outside of dialogues, too, and calls <paramref name="next"/> afterwards.</summary>
+    /// <summary>
+    /// Does what the node is for, and calls <paramref name="next"/> to go on. Needs no running dialogue, so that cutscenes can use it.
+    /// </summary>
     internal virtual void Run(Action next) => next();
 
     protected void Next() => Graph.Continue(Outputs);

@@ -27,7 +27,7 @@ public sealed class InputService
     /// <summary>Direction for walking: a unit vector, or zero.</summary>
     public Vector2 MoveDirection => Enabled ? _direction : Vector2.Zero;
 
-    /// <summary>Whether the player walks by keys, and hasn't used the pointer since.</summary>
+    /// <summary>Whether the player has walked by keys, and hasn't used the pointer since.</summary>
     public bool IsWalkingByKeyboard { get; internal set; }
 
     public void Disable() => _root.IsActive = false;

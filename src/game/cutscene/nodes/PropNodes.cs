@@ -204,10 +204,10 @@ public sealed record PushObject(Role Actor, StageProp Prop, Spot Spot) : ActorNo
     }
 }
 
-/// <summary>An actor gives a prop to another one, who puts it away.</summary>
+/// <summary>An actor gives a prop to another one.</summary>
 public sealed record GiveObject(Role Actor, StageProp Prop, Role Receiver) : CutsceneNode
 {
-    /// <summary>Whether the receiver goes on holding the prop instead.</summary>
+    /// <summary>Whether the receiver goes on holding the prop. If not, he puts it away.</summary>
     public bool IsKept { get; init; }
 
     public override IEnumerator Play(CutscenePlayback playback)
