@@ -1,7 +1,6 @@
 using System.Numerics;
 using actor;
 using core;
-using dialog;
 using environment;
 using gameEvent;
 using item;
@@ -20,45 +19,69 @@ public sealed class KitchenTests : IDisposable
 
     public void Dispose() => _driver.Dispose();
 
+    private static int CookingExperience => SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
+
+    [Fact]
+    public void Stove_without_gas_shows_text_instead_of_recipes()
+    {
+        WalkToAndTap("stove-front");
+        _driver.ReadDialog();
+        Assert.False(_driver.Wait(seconds: 1).Stage.Canvases.HasOpenScreen);
+    }
+
     [Fact]
     public void Double_tap_on_cook_button_cooks_only_once()
     {
+        FillGas();
         _driver.AddToBag(Egg).AddToBag(Egg, 3, ItemQuality.Bagus).AddToBag(Onion);
         SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
-        WalkToAndTap("stove-front");
-        Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking); // the stove is out of gas
-        _driver.ContinueUntil(static () => !SystemLocator.DialogSystem.Presenter.IsSpeaking);
-
-        _driver.SetFact("Kompor", 1);
-        WalkToAndTap("stove-front").Tap(Omelette).DoubleTap("make").PressKeys(Key.Escape, Key.Space);
-        _driver.WaitFor<Widget>("play");
-        Time before = Time.Now;
-        _driver.Wait(seconds: 5);
-        Assert.Equal(before, Time.Now);
-        Cook(Key.Space);
+        WalkToAndTap("stove-front").Tap(Omelette).DoubleTap("make");
+        _driver.PressKeys(Key.Escape, Key.Space).Wait(seconds: 2); // neither key does anything while the mini-game opens
+        Cook();
         _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal((2, 0), (_driver.CountInBag(Egg), _driver.CountInBag(Onion))); // the eggs came from two stacks
         Assert.Equal(1, _driver.CountInBag(Omelette));
-        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > 0);
-        _driver.GoTo("Area 1");
+        _driver.GoTo("Area 1"); // the player character can walk again
     }
 
     [Fact]
-    public void Own_stove_and_best_ingredients_give_best_dish()
+    public void Clock_stands_still_until_cooking_starts()
+    {
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
+        StartRecipe(Omelette);
+        _driver.WaitFor<Widget>("play");
+        Time before = Time.Now;
+        _driver.Wait(seconds: 5);
+        Assert.Equal(before, Time.Now);
+    }
+
+    [Fact]
+    public void Finished_dish_gives_experience()
+    {
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
+        StartRecipe(Omelette);
+        Cook();
+        _driver.Tap("ok").WaitForVillage();
+        Assert.True(CookingExperience > 0);
+    }
+
+    [Fact]
+    public void Best_ingredients_on_own_stove_give_dish_of_high_quality()
     {
         _driver.AddToBag(Egg, 2, ItemQuality.Premium).AddToBag(Onion, 1, ItemQuality.Premium);
         SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
         OwnHouse.MoveIn();
         _driver.FastTravelTo("Rumah Player");
-        Vector2 stove = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(new(27, 14));
-        _driver.TapWorld(stove).WaitUntilStanding().Tap(Omelette).Tap("make");
-        Cook(Key.Space);
+        GridPoint stove = new(27, 14);
+        _driver.TapWorld(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(stove)).WaitUntilStanding().Tap(Omelette).Tap("make");
+        Cook();
         _driver.Tap("ok").WaitForVillage();
 
-        Assert.Equal((1, GLOBAL.PlayerHouseScene), (_driver.CountInBag(Omelette), GLOBAL.CurrentScene));
+        Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
         IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
-        Assert.InRange(dish.Quality, ItemQuality.Superior, ItemQuality.Premium); // sometimes one level lower
+        Assert.Equal(Omelette, dish.Data.name);
+        Assert.InRange(dish.Quality, ItemQuality.Superior, ItemQuality.Premium); // sometimes one level below the ingredients
     }
 
     [Theory]
@@ -80,17 +103,16 @@ public sealed class KitchenTests : IDisposable
     public void Crafting_at_table_turns_old_sandals_into_doormat()
     {
         _driver.AddToBag(OldSandal, 2);
-        _driver.SetFact("Meja Rakit", 1);
+        _driver.SetFact("Meja Rakit", 1); // unlocks the mother's crafting table
         WalkToAndTap("craft-table").Tap(SandalDoormat);
-        Vector2 position = GLOBAL.Player.Position;
+        Vector2 positionAtTable = GLOBAL.Player.Position;
         _driver.Tap("make");
         RepeatTools(isCorrect: true);
         RepeatTools(isCorrect: true);
-        _driver.Tap("ok").WaitForVillage();
-        _driver.Wait(seconds: 1);
+        _driver.Tap("ok").WaitForVillage().Wait(seconds: 1);
 
-        Assert.InRange(Vector2.Distance(position, GLOBAL.Player.Position), 0, 0.1f);
         Assert.Equal((0, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat)));
+        Assert.Equal(0, Vector2.Distance(positionAtTable, GLOBAL.Player.Position), tolerance: 0.1f); // the player character stays there
     }
 
     [Theory]
@@ -109,30 +131,35 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void Cooking_tutorial_repeats_until_dish_succeeds_and_cannot_be_closed()
+    public void Cooking_tutorial_repeats_until_dish_succeeds()
     {
-        _driver.AddToBag(Egg, 2).AddToBag(Onion);
-        SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
         int completions = 0;
         string shownText = "";
         EVENT.Register<ShowMessageRequest>(message => shownText = message.info);
-        UISystem.Panels.Push<RecipePanel>(panel => panel.SetTutorial(GLOBAL.CookingRecipes, () => completions++, failureText: "Lagi."));
-        _driver.WaitFor<Widget>("make");
-        Assert.False(_driver.CanUse("close"));
-        _driver.PressKeys(Key.Escape).Tap("make").Tap("play").Tap("ok");
+        OpenCookingTutorial(onComplete: () => completions++, failureText: "Lagi.");
+        _driver.Tap("make").Tap("play").Tap("ok"); // drops no ingredient, so the first try fails
         Assert.Equal("Lagi.", shownText);
-        Cook(Key.Space);
+        Cook();
         _driver.Tap("ok").WaitUntil(() => completions > 0 && !GLOBAL.App.IsInFlow);
 
         Assert.Equal((1, 1), (completions, _driver.CountInBag(Omelette)));
     }
 
     [Fact]
-    public void Missed_ingredient_burns_dish_in_both_pans()
+    public void Recipe_book_cannot_be_closed_in_tutorial()
+    {
+        OpenCookingTutorial(onComplete: static () => { }, failureText: "");
+        Assert.False(_driver.CanUse("close"));
+        _driver.PressKeys(Key.Escape).Wait(seconds: 1);
+        Assert.True(_driver.CanUse("make"));
+    }
+
+    [Fact]
+    public void Missed_ingredients_in_second_pan_burn_whole_dish()
     {
         _driver.AddToBag(Chicken, 2).AddToBag(Coconut).AddToBag(Onion);
         StartRecipe(ChickenCurry);
-        Cook(Key.F);
+        Cook(panCount: 2);
         _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal((0, 0, 1), (_driver.CountInBag(Chicken), _driver.CountInBag(ChickenCurry), _driver.CountInBag(BurntDish)));
@@ -143,7 +170,7 @@ public sealed class KitchenTests : IDisposable
     {
         _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
         StartRecipe(FriedBanana);
-        Cook(Key.Space);
+        Cook();
         _driver.Tap("ok").WaitForVillage();
         Assert.Equal(2, _driver.CountInBag(FriedBanana));
     }
@@ -153,9 +180,9 @@ public sealed class KitchenTests : IDisposable
     {
         _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
         StartRecipe(FriedBanana);
-        Cook(Key.Space);
+        Cook();
         _driver.Tap("ok").WaitForVillage();
-        int experience = SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp;
+        int experience = CookingExperience;
 
         StartRecipe(FriedBanana);
         _driver.Tap("play");
@@ -164,7 +191,7 @@ public sealed class KitchenTests : IDisposable
         Assert.False(pan.IsPlaying); // only in the first dish does a missed ingredient come again
         _driver.Tap("ok").WaitForVillage();
         Assert.Equal((0, 2, 2), (_driver.CountInBag(Banana), _driver.CountInBag(FriedBanana), _driver.CountInBag(BurntDish)));
-        Assert.True(SystemLocator.SkillSystem.GetLevel(SkillType.Cooking).totalExp > experience);
+        Assert.True(CookingExperience > experience);
     }
 
     [Fact]
@@ -206,7 +233,7 @@ public sealed class KitchenTests : IDisposable
     }
 
     [Fact]
-    public void Quitting_while_cooking_returns_ingredients_after_load()
+    public void Game_quit_while_cooking_continues_from_last_save()
     {
         _driver.AddToBag(Egg, 2).AddToBag(Onion);
         _driver.Save("Local_0");
@@ -230,6 +257,18 @@ public sealed class KitchenTests : IDisposable
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
     }
 
+    /// <summary>Gives the mother's stove gas, as the cutscene about the first dish does.</summary>
+    private void FillGas() => _driver.SetFact("Kompor", 1);
+
+    /// <summary>Opens the recipe book in a tutorial that teaches the omelette.</summary>
+    private void OpenCookingTutorial(Action onComplete, string failureText)
+    {
+        _driver.AddToBag(Egg, 2).AddToBag(Onion);
+        SystemLocator.InventorySystem.AddRecipe(Recipe(Omelette));
+        UISystem.Panels.Push<RecipePanel>(panel => panel.SetTutorial(GLOBAL.CookingRecipes, onComplete, failureText: failureText));
+        _driver.WaitFor<Widget>("make");
+    }
+
     /// <summary>Walks up to an object of the current place and taps it.</summary>
     private GameDriver WalkToAndTap(string picture)
     {
@@ -248,23 +287,22 @@ public sealed class KitchenTests : IDisposable
         Assert.True(Making.Begin(recipe, recipe.allEntry[0], SystemLocator.InventorySystem.CollectRecipeMaterials(recipe)[0].items));
     }
 
-    /// <summary>
-    /// Drops each ingredient into the first pan at the right moment, and ignores the second pan. With one pan the key is Space, with
-    /// two it is F for the first one.
-    /// </summary>
-    private void Cook(Key key)
+    /// <summary>Drops each ingredient into the first pan at the right moment. A second pan gets none.</summary>
+    private void Cook(int panCount = 1)
     {
+        // With one pan, its key is Space. With two, they have the keys F and J.
+        Key firstPanKey = panCount == 1 ? Key.Space : Key.F;
+        Key[] keysWithoutPan = panCount == 1 ? [Key.F, Key.J] : [Key.Space];
         _driver.WaitFor<Widget>("play");
-        Key[] visibleKeys = key == Key.Space ? [Key.Space] : [Key.F, Key.J];
         // A double press starts the game only once, and drops nothing yet.
         _driver.PressKeys(Key.Space).PressKeys(Key.Space);
         Main pan = Game<CookingExecutor>().Pans[0];
-        _driver.WaitUntil(() => pan.IsSliding).PressKeys([.. ((Key[])[Key.Space, Key.F, Key.J]).Except(visibleKeys)]);
-        Assert.True(pan.IsPlaying); // keys of hidden buttons do nothing
+        _driver.WaitUntil(() => pan.IsSliding).PressKeys(keysWithoutPan);
+        Assert.True(pan.IsPlaying); // these keys do nothing
         while (pan.IsPlaying)
         {
             _driver.WaitUntil(() => !pan.IsPlaying || (pan.IsSliding && pan.X <= pan.PerfectZone.MidPos));
-            if (pan.IsPlaying) _driver.PressKeys(key);
+            if (pan.IsPlaying) _driver.PressKeys(firstPanKey);
         }
     }
 

@@ -33,15 +33,15 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void Visible_dialogue_line_restarts_in_new_language()
+    public void Visible_dialogue_line_changes_to_new_language_and_back()
     {
         _driver.BeginGame().GoTo("Area 1").GoTo("Warteg").TapVillager("Bu Nina").Tap("Ngobrol").WaitFor<Widget>("talk");
         var speech = (SpeechBox)_driver.Wait(seconds: 0.3f).Stage.Canvases.Find("speech")!;
         string before = speech.Page;
 
-        Localization.ChosenLocale = Locale.English;
+        Localization.SetLocale(Locale.English);
         string after = speech.Page;
-        Localization.ChosenLocale = Locale.Indonesia;
+        Localization.SetLocale(Locale.Indonesia);
 
         Assert.NotEqual(before, after);
         Assert.Equal(before, speech.Page);
@@ -71,18 +71,33 @@ public sealed class LanguageTests : IDisposable
     }
 
     [Fact]
-    public void Existing_names_and_queued_notifications_switch_language_too()
+    public void Name_of_existing_chest_switches_language()
+    {
+        _driver.BeginGame();
+        Localization.SetLocale(Locale.English);
+        Assert.Equal("Mother's Chest", SystemLocator.InventorySystem.MomStorage.Name);
+    }
+
+    [Fact]
+    public void Queued_notification_switches_language()
+    {
+        _driver.BeginGame();
+        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Notify(GLOBAL.LocalizeData.ngobrol, icon: null); // the second one has to wait
+        Localization.SetLocale(Locale.English);
+
+        Element first = _driver.Stage.Canvases.Find("notification")!;
+        _driver.WaitUntil(() => _driver.Stage.Canvases.Find("notification") is { } next && next != first);
+        Assert.Contains(GLOBAL.LocalizeData.ngobrol.English, TextsOn(_driver.Stage.Canvases.Find("notification")!));
+    }
+
+    [Fact]
+    public void Queued_floating_text_switches_language()
     {
         _driver.BeginGame();
         StatUpNotif.AddExpAndNotify(SkillType.Cooking, 1);
         _driver.Wait(seconds: 0.5f);
-        for (int i = 0; i < 2; i++) SystemLocator.UISystem.Notify(GLOBAL.LocalizeData.ngobrol, icon: null); // the second one has to wait
         Localization.SetLocale(Locale.English);
 
-        Assert.Equal("Mother's Chest", SystemLocator.InventorySystem.MomStorage.Name);
-        Element first = _driver.Stage.Canvases.Find("notification")!;
-        _driver.WaitUntil(() => _driver.Stage.Canvases.Find("notification") is { } next && next != first);
-        Assert.Contains(GLOBAL.LocalizeData.ngobrol.English, TextsOn(_driver.Stage.Canvases.Find("notification")!));
         _driver.WaitUntil(() => _driver.Stage.Canvases.Find("overHead") is Label { Text: not "" });
         Assert.Equal("<sprite=2>Cooking +1", ((Label)_driver.Stage.Canvases.Find("overHead")!).Text);
     }

@@ -61,8 +61,14 @@ public sealed class SavedGameTests : IDisposable
         Assert.Equal(evening, ReturnToMenuAndLoad("Local_2"));
         Assert.Equal(morning, ReturnToMenuAndLoad("Local_0"));
         Assert.Equal(3, new HashSet<string> { morning, noon, evening }.Count);
+    }
 
-        _driver.GoTo("Area 1").GoTo("Rumah Ibu").Sleep().SetTime("07:15"); // saving works after a load, too
+    [Fact]
+    public void Loaded_game_can_be_saved_again()
+    {
+        Save("Local_0");
+        ReturnToMenuAndLoad("Local_0");
+        _driver.GoTo("Area 1").GoTo("Rumah Ibu").Sleep().SetTime("07:15");
         string nextMorning = Save("Local_0");
         Assert.Equal(nextMorning, ReturnToMenuAndLoad("Local_0"));
     }
@@ -70,7 +76,7 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void Save_and_sleep_continues_next_morning_also_after_load()
     {
-        _driver.SetTime("23:30").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Type("Malam").Tap("ok").WaitForVillage();
+        ChooseSlotAtBed("Local_0", time: "23:30").Type("Malam").Tap("ok").WaitForVillage();
         CheckIsNextMorning();
 
         _driver.Restart().Tap("loadGame").Tap("Local_1"); // an empty slot does nothing
@@ -89,29 +95,35 @@ public sealed class SavedGameTests : IDisposable
     {
         _driver.Save("Local_0").Restart().WaitFor<Widget>("loadGame");
         _driver.Stage.Input.MovePointer(_driver.Stage.Frame.Size / 2);
-        for (int step = 0; step < 2; step++) _driver.Wait(seconds: 1).PressKeys(Key.Enter);
+        PressEnter(); // opens the list of saved games
+        PressEnter(); // loads the last one
         _driver.WaitForVillage();
     }
 
     [Fact]
-    public void Enter_saves_and_sleeps_but_does_not_overwrite_another_game()
+    public void Suggested_save_name_is_in_current_language()
     {
         Localization.SetLocale(Locale.English);
         SaveAndSleepByEnter();
-        Assert.Equal(["Day 3, Kenanga Lane"], Names());
+        Assert.Equal(["Day 3, Kenanga Lane"], SaveNames());
         Localization.SetLocale(Locale.Indonesia);
         SaveAndSleepByEnter();
-        Assert.Equal(["Hari 4, Gang Kenanga"], Names());
+        Assert.Equal(["Hari 4, Gang Kenanga"], SaveNames());
+    }
 
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").SetTime("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0");
-        _driver.Wait(seconds: 1).PressKeys(Key.Enter).Wait(seconds: 1);
-        Assert.Equal(["Hari 4, Gang Kenanga"], Names());
+    [Fact]
+    public void Enter_does_not_overwrite_another_game_but_saves_in_free_slot()
+    {
+        SaveAndSleepByEnter();
+        SaveAndSleepByEnter();
+        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        ChooseSlotAtBed("Local_0");
+        PressEnter(); // chooses no
+        _driver.Wait(seconds: 1);
+        Assert.Equal(["Hari 4, Gang Kenanga"], SaveNames());
 
         SaveAndSleepByEnter();
-        Assert.Equal(["Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"], Names());
-
-        static IEnumerable<string?> Names() =>
-            UserFileService.Slots.Values.Where(static file => !file.isEmpty).Select(static file => file.fileName).Order();
+        Assert.Equal(["Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"], SaveNames());
     }
 
     [Fact]
@@ -119,35 +131,36 @@ public sealed class SavedGameTests : IDisposable
     {
         SystemLocator.GameClock.Set(Time.Parse("10:00"), new Date(9, Month.Jan, 1));
         _driver.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
-        _driver.SetTime("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0").Wait(seconds: 1);
-        Assert.True(_driver.CanUse("no"));
+        ChooseSlotAtBed("Local_0").Wait(seconds: 1);
+        Assert.True(_driver.IsConfirmationOpen);
     }
 
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)] // older saves have no playthrough number
-    public void Two_games_with_same_player_name_use_different_slots(bool isOld)
+    [InlineData(true)]
+    [InlineData(false)] // as in older saves
+    public void Two_games_with_same_player_name_use_different_slots(bool havePlaythroughNumbers)
     {
-        SaveAtBed();
+        if (!havePlaythroughNumbers) RemovePlaythroughNumber();
+        SaveAndSleepByEnter();
         _driver.WaitUntil(GLOBAL.App.ToMainMenu);
         UserFileService.ResetCache(); // as if loading the list had failed
         _driver.BeginGame().Sleep().WaitForVillage();
-        SaveAtBed();
+        if (!havePlaythroughNumbers) RemovePlaythroughNumber();
+        SaveAndSleepByEnter();
         Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
         _driver.Restart().Load("Local_0");
         for (int night = 0; night < 2; night++) SaveAndSleepByEnter();
         Assert.Equal(("Hari 5, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
-        _driver.SetTime("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_1").Wait(seconds: 1);
-        Assert.True(_driver.CanUse("no"));
+        ChooseSlotAtBed("Local_1").Wait(seconds: 1);
+        Assert.True(_driver.IsConfirmationOpen); // this slot belongs to the other game
 
-        void SaveAtBed()
+        static void RemovePlaythroughNumber()
         {
-            JsonNode life = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
-            if (isOld) life.AsObject().Remove("life");
-            SystemLocator.PlayerSystem.Load(life);
-            SaveAndSleepByEnter();
+            JsonNode playerData = JsonSerializer.SerializeToNode(SystemLocator.PlayerSystem.Save())!;
+            playerData.AsObject().Remove("life");
+            SystemLocator.PlayerSystem.Load(playerData);
         }
 
         static (string?, string?) Names() =>
@@ -159,7 +172,7 @@ public sealed class SavedGameTests : IDisposable
     {
         _driver.Save("Local_0").Save("Local_1").Save("Local_2").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
         SaveAndSleepByEnter();
-        _driver.Restart().Load("Net_0");
+        _driver.Restart().Load("Net_0"); // the extra slot
         Assert.Equal("Sari", GLOBAL.Player.Name);
     }
 
@@ -189,12 +202,24 @@ public sealed class SavedGameTests : IDisposable
         }
     }
 
+    private static IEnumerable<string?> SaveNames() =>
+        UserFileService.Slots.Values.Where(static file => !file.isEmpty).Select(static file => file.fileName).Order();
+
+    /// <summary>Chooses to save and sleep in the menu at the bed, and then a slot for the save.</summary>
+    private GameDriver ChooseSlotAtBed(string slot, string time = "21:00") =>
+        _driver.SetTime(time).TapBed().Tap("Simpan & Tidur").Tap(slot);
+
     private void SaveAndSleepByEnter()
     {
         _driver.SetTime("21:00").TapBed();
-        for (int step = 0; step < 3; step++) _driver.Wait(seconds: 1).PressKeys(Key.Enter);
+        PressEnter(); // chooses to save and sleep
+        PressEnter(); // accepts the suggested slot
+        PressEnter(); // accepts the suggested name
         _driver.WaitForVillage();
     }
+
+    /// <summary>Presses Enter once the screen has been open long enough to react.</summary>
+    private void PressEnter() => _driver.Wait(seconds: 1).PressKeys(Key.Enter);
 
     private string Save(string slot)
     {
