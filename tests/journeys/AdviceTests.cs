@@ -208,22 +208,32 @@ public sealed class AdviceTests : IDisposable
     }
 
     [Fact]
-    public void First_ride_to_river_is_free_and_offered_only_while_player_stands_still()
+    public void First_ride_to_river_is_free()
     {
         SendToRiver();
         _driver.FastTravelTo("Area 2");
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
 
-        _driver.Stage.Input.KeyDown(Key.D);
-        _driver.Wait(seconds: 4);
-        Assert.False(_driver.CanUse("ride")); // not while the player character walks
-        _driver.Stage.Input.KeyUp(Key.D);
-
         _driver.Tap("ride").Tap("so_Scene - Area 1").WaitFor<Widget>("ride"); // the usual price for other places
         _driver.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
 
         Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+    }
+
+    [Fact]
+    public void Ride_tutorial_waits_until_player_character_stands_still()
+    {
+        SendToRiver();
+        _driver.FastTravelTo("Area 2");
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
+
+        _driver.Stage.Input.KeyDown(Key.D);
+        _driver.Wait(seconds: 4);
+        Assert.False(_driver.CanUse("ride"));
+
+        _driver.Stage.Input.KeyUp(Key.D);
+        _driver.WaitFor<Widget>("ride");
     }
 
     [Fact]

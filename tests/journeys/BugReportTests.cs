@@ -19,7 +19,7 @@ public sealed class BugReportTests : IDisposable
         string savesFile = $"{_driver.Stage.Platform.DataFolder}/saves.db";
         GameLog.Record($"Sekarwangi is stuck in {savesFile}, see https://pelundi.example/time?secret=t1me");
         OpenReport().Type("Eni");
-        Assert.False(_driver.CanUse("send"));
+        Assert.False(_driver.CanUse("send")); // the title is too short
 
         _driver.Type("Eni hilang").PressKeys(Key.Tab).Type("Sejak kemarin").Tap("send").Tap("ok").WaitForVillage();
 

@@ -85,7 +85,7 @@ public sealed class ClothesTests : IDisposable
 
         Assert.Equal("Harga bisa awak lipat. Digunting tak bisa.", _driver.KeeperText);
         Assert.Equal(ShirtPrice - 1, Coins);
-        Assert.False(_driver.CanUse("yes"));
+        Assert.False(_driver.IsConfirmationOpen);
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class ClothesTests : IDisposable
 
         Assert.Equal(ShirtPrice, Coins);
         Assert.Equal(Shirt, Wardrobe.OwnedCostumes[^1].name);
-        Assert.False(_driver.CanUse("yes"));
+        Assert.False(_driver.IsConfirmationOpen);
         Assert.DoesNotContain(Costume(Shirt), Wardrobe.Loadout.Equipped); // bought clothes aren't put on
     }
 
@@ -105,7 +105,7 @@ public sealed class ClothesTests : IDisposable
     {
         OpenShop("Jahit", coins: 1000);
         _driver.Tap("price of Blus Batik");
-        Assert.False(_driver.CanUse("yes"));
+        Assert.False(_driver.IsConfirmationOpen);
     }
 
     [Fact]
@@ -116,7 +116,7 @@ public sealed class ClothesTests : IDisposable
         UISystem.Panels.Push<DressPanel>(panel => panel.SetTutorial(Costume("Daster Bunga"), () => completions++));
 
         _driver.Tap("Baju");
-        Assert.Equal((false, false, false), (_driver.CanUse("close"), _driver.CanUse("Kaos Polos"), _driver.CanUse("takeOff")));
+        Assert.DoesNotContain((string[])["close", "Kaos Polos", "takeOff"], _driver.CanUse);
         _driver.Tap("Daster Bunga").Tap("close");
 
         Assert.Equal(("Kuncir Kuda, Daster Bunga, Sandal Jepit", 1), (WornClothes, completions));
@@ -137,7 +137,8 @@ public sealed class ClothesTests : IDisposable
         Assert.DoesNotContain(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes); // the first tap only selects it
         _driver.Tap("price of Sepatu Lari").Tap("close");
 
-        Assert.Equal((0, 1, true), (Coins, completions, Wardrobe.OwnedCostumes.Contains(Costume("Sepatu Lari"))));
+        Assert.Contains(Costume("Sepatu Lari"), Wardrobe.OwnedCostumes);
+        Assert.Equal((0, 1), (Coins, completions));
     }
 
     [Fact]
@@ -146,24 +147,22 @@ public sealed class ClothesTests : IDisposable
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         Visit();
         _driver.Tap("KaosKaki").Tap("Kaus Kaki Garis");
-        Assert.Equal((true, "Gratis"), Price()); // the player may have no coins yet
+        Assert.True(IsFree()); // the player may have no coins yet
         _driver.Tap("price of Kaus Kaki Garis").Tap("close");
-        Assert.Equal((0, true), (Coins, Wardrobe.OwnedCostumes.Contains(Costume("Kaus Kaki Garis"))));
+        Assert.Contains(Costume("Kaus Kaki Garis"), Wardrobe.OwnedCostumes);
+        Assert.Equal(0, Coins);
 
         Visit();
         _driver.Tap("KaosKaki");
-        Assert.NotEqual((true, "Gratis"), Price());
+        Assert.False(IsFree());
 
         void Visit()
         {
             SystemLocator.Get<IShopPanels>()!.OpenShop(_driver.Stage.Content.Get<Shop>("Jahit"), keeper: null);
             _driver.Wait(seconds: 0.2f);
         }
-        (bool, string) Price()
-        {
-            Tag price = _driver.WaitFor<Widget>("price of Kaus Kaki Garis").Children.OfType<Tag>().Single();
-            return (price.IsVisible, price.Text);
-        }
+        bool IsFree() =>
+            _driver.WaitFor<Widget>("price of Kaus Kaki Garis").Children.OfType<Tag>().Single() is { IsVisible: true, Text: "Gratis" };
     }
 
     [Fact]

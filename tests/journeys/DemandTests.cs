@@ -73,7 +73,8 @@ public sealed class DemandTests : IDisposable
 
         remainingDemand.Holder!.AddRelation(5);
         _driver.GoTo("Warteg").GoTo("Area 1");
-        Assert.Equal((true, false), (Quests.ActiveQuests.Contains(remainingDemand), remainingDemand.IsExpired));
+        Assert.Contains(remainingDemand, Quests.ActiveQuests);
+        Assert.False(remainingDemand.IsExpired);
     }
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;

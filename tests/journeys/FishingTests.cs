@@ -63,7 +63,8 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Rod_can_be_tapped_right_after_hint_at_distant_water()
     {
-        GLOBAL.Player.Position = new Vector2(20, 5);
+        var farFromWater = new Vector2(20, 5);
+        GLOBAL.Player.Position = farFromWater;
         _driver.Wait(seconds: 0.1f);
         FishingArea.ShowFishingHint();
         Assert.StartsWith("Ketuk joranmu.", _driver.ReadDialog(), StringComparison.Ordinal);
@@ -112,7 +113,9 @@ public sealed class FishingTests : IDisposable
         _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage();
         _driver.Wait(seconds: 2);
 
-        Assert.Equal((0, 1, false), (Experience, Items.Count(), GLOBAL.App.IsInFlow));
+        Assert.False(GLOBAL.App.IsInFlow);
+        Assert.Equal(0, Experience);
+        Assert.Single(Items); // only the rod
     }
 
     [Fact]
@@ -157,7 +160,7 @@ public sealed class FishingTests : IDisposable
         _driver.Drag("bag1", Water).WaitUntil(() => Game is { HasBegun: true });
         _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage();
         _driver.Wait(seconds: 2).DoubleTap("bag1").WaitUntil(() => Game is { HasBegun: true });
-        Assert.Single(Items);
+        Assert.Single(Items); // only the rod
 
         static IEnumerator RunFlow()
         {

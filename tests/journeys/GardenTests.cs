@@ -340,7 +340,7 @@ public sealed class GardenTests : IDisposable
     {
         _driver.AddToBag(ChilliSeed).SetTime("09:30").FastTravelTo(MotherGarden);
         WorldNpcActor mother = GameDriver.Villager("Mama");
-        GLOBAL.Player.Position = mother.Position - new Vector2(2, 0);
+        _driver.StandBeside(mother.Position);
 
         Assert.Empty(TextAfter(() => _driver.Drag(_driver.BarSlotOf(ChilliSeed), GameDriver.FaceOf(mother))));
         Assert.True(_driver.CanUse("talk"));

@@ -308,7 +308,8 @@ public sealed class OwnHouseTests : IDisposable
     {
         AddToHouse(Doormat, new GridPoint(17, 1));
         Press(new GridPoint(18, 1), seconds: 1).Wait(seconds: 0.5f);
-        Assert.Equal((typeof(RoomEditorUI), true), (UISystem.Panels.TopType, _driver.CanUse("confirm")));
+        Assert.Equal(typeof(RoomEditorUI), UISystem.Panels.TopType);
+        Assert.True(_driver.CanUse("confirm")); // the doormat is held
 
         _driver.PressKeys(Key.Escape).Tap("close").Wait(seconds: 0.5f);
         Press(new GridPoint(18, 1), seconds: 0.6f).WaitForArrival("Area 3");

@@ -83,8 +83,9 @@ public sealed class PosterTests : IDisposable
         WaitTask<Result> firstRequest = RequestPoster(), secondRequest = RequestPoster();
         _driver.Tap("closePoster").WaitUntil(() => !firstRequest.KeepWaiting(0) && !secondRequest.KeepWaiting(0));
 
-        Assert.Equal((true, true), (firstRequest.Result.success, secondRequest.Result.success));
-        Assert.False(_driver.CanUse("closePoster"));
+        Assert.True(firstRequest.Result.success);
+        Assert.True(secondRequest.Result.success);
+        Assert.False(_driver.CanUse("closePoster")); // there is no second poster
     }
 
     [Fact]

@@ -96,8 +96,7 @@ public sealed class QuestTests : IDisposable
         _driver.FastTravelTo("Warteg").FastTravelTo("Area 4");
         SceneObject indra = Assert.Single(FindWaitingIndra());
         _driver.AddToBag(WateringCan);
-        GLOBAL.Player.Position = new Vector2(indra.Position.X - 4, indra.Position.Y);
-        _driver.Wait(seconds: 1).Drag(_driver.BarSlotOf(WateringCan), new Vector2(indra.Position.X, indra.Position.Y + 3));
+        _driver.StandBeside(indra.Position2D, distance: 4).Wait(seconds: 1).Drag(_driver.BarSlotOf(WateringCan), new Vector2(indra.Position.X, indra.Position.Y + 3));
         Assert.NotEmpty(_driver.ReadDialog()); // Indra comments on gifts there, too
 
         indra.Get<EventHandler>()!.Click();
@@ -122,7 +121,7 @@ public sealed class QuestTests : IDisposable
         invitation.ShowGuide(false);
         _driver.FastTravelTo("Area 1");
         SystemLocator.GameClock.Set(Time.Parse("01:59"), new Date(15, Month.Jan, 1));
-        _driver.Tap("ok").WaitUntil(() => _driver.CanUse("phone"));
+        _driver.Tap("ok").WaitForVillage();
         Assert.True(invitation.GuideShown);
     }
 
@@ -184,7 +183,8 @@ public sealed class QuestTests : IDisposable
         _driver.Sleep();
         Assert.Null(GLOBAL.WeddingCutscene);
         _driver.Tap("ok");
-        Assert.Equal((wedding.name, true), (GLOBAL.WeddingCutscene?.name, Quests.IsCompleted(wedding)));
+        Assert.Equal(wedding.name, GLOBAL.WeddingCutscene?.name);
+        Assert.True(Quests.IsCompleted(wedding));
     }
 
     [Theory]
@@ -351,7 +351,8 @@ public sealed class QuestTests : IDisposable
         QuestInstance debt = InstanceOf(StartQuest("Lunasi Utang Ibu")), errand = InstanceOf(StartQuest("Jual Tangkapan"));
         errand.ShowGuide(true);
         _driver.SetTime("16:00").Tap("phone").Tap("quest").Tap("map"); // savings goals come first
-        Assert.Equal((false, true), (debt.GuideShown, errand.GuideShown));
+        Assert.False(debt.GuideShown);
+        Assert.True(errand.GuideShown);
         Assert.Equal(SceneGate.GetClosedText(_driver.Place("Bank")), _driver.NotificationText);
     }
 
@@ -371,7 +372,8 @@ public sealed class QuestTests : IDisposable
         Assert.DoesNotContain(quests, static quest => quest.GuideShown);
 
         _driver.Tap("map").Tap("close").FastTravelTo("Area 4");
-        Assert.Equal((true, false), (Quests.IsCompleted(quests[0].Data), quests[0].GuideShown));
+        Assert.True(Quests.IsCompleted(quests[0].Data));
+        Assert.False(quests[0].GuideShown);
     }
 
     [Fact]
@@ -400,7 +402,10 @@ public sealed class QuestTests : IDisposable
     {
         QuestInstance invitation = InstanceOf(StartQuest("Kafe Tanpa Nama"));
         Assert.True(invitation.GuideShown);
-        Assert.Equal((true, false), (InstanceOf(StartQuest("Belanjaan Ibu")).GuideShown, invitation.GuideShown));
+
+        QuestInstance errand = InstanceOf(StartQuest("Belanjaan Ibu"));
+        Assert.True(errand.GuideShown);
+        Assert.False(invitation.GuideShown);
     }
 
     [Fact]
@@ -514,7 +519,8 @@ public sealed class QuestTests : IDisposable
         _driver.WaitUntil(() => conversation.Answers is not null);
         _driver.TapVillager("Mama").Tap($"Kasih {tempe.Name}").Wait(seconds: 0.5f);
         FinishDialog();
-        Assert.Equal((true, false), (Quests.IsCompleted(errand), SystemLocator.InventorySystem.HasInBag(tempe)));
+        Assert.True(Quests.IsCompleted(errand));
+        Assert.False(SystemLocator.InventorySystem.HasInBag(tempe));
         // An open question would hold back all later messages.
         Assert.Null(conversation.Answers);
     }
@@ -600,7 +606,7 @@ public sealed class QuestTests : IDisposable
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) _driver.FastTravelTo("Rumah Ibu");
         SystemLocator.GameClock.Set(Time.Parse("23:00"), day with { date = day.date - 1 });
         GLOBAL.App.ToNextDay();
-        _driver.Wait(seconds: 3).WaitUntil(() => _driver.CanUse("phone"));
+        _driver.Wait(seconds: 3).WaitForVillage();
         Assert.Equal(day, Date.Now);
     }
 
@@ -637,8 +643,7 @@ public sealed class QuestTests : IDisposable
         var villager = (WorldNpcActor)request.Holder;
         while (request.CountLeft > 0)
         {
-            GLOBAL.Player.Position = villager.Position - new Vector2(2, 0);
-            _driver.Wait(seconds: 1).Drag("bag1", GameDriver.FaceOf(villager)).Wait(seconds: 0.5f);
+            _driver.StandBeside(villager.Position).Wait(seconds: 1).Drag("bag1", GameDriver.FaceOf(villager)).Wait(seconds: 0.5f);
             FinishDialog();
         }
         Assert.Contains(request, Quests.QuestsToClaim);

@@ -139,7 +139,8 @@ public sealed class RainTests
         driver.FastTravelTo("Area 2");
 
         SceneObject cat = driver.Stage.ActiveScene.Roots.Single(static sceneObject => sceneObject.Name == "places/cats/hujan-sit");
-        Assert.Equal((true, 1), (cat.IsActive, cat.Get<Sprite>()!.Tint.A));
+        Assert.True(cat.IsActive);
+        Assert.Equal(1, cat.Get<Sprite>()!.Tint.A);
     }
 
     private static float RainVolume(Stage stage) =>

@@ -35,22 +35,45 @@ public sealed class SaveRepairTests : IDisposable
     }
 
     [Fact]
-    public void Load_repairs_house_facts_met_villagers_and_outdated_quests()
+    public void Player_who_owns_house_by_its_fact_has_it_after_load()
+    {
+        _driver.SetFact("Rumah", 1);
+
+        SaveAndReload();
+
+        Assert.True(GLOBAL.HaveHouse);
+        Assert.Equal(Date.Now, SystemLocator.CutsceneSystem.DateCompleted(Find<CutsceneGraph>("Antar Rumah"))); // shows the house
+    }
+
+    [Fact]
+    public void Fact_about_goose_is_lowered_to_highest_value_that_dialogues_know()
+    {
+        _driver.SetFact("Eni", 5);
+        SaveAndReload();
+        Assert.Equal(1, GLOBAL.AppBlackboard["Eni"]!.Encounter);
+    }
+
+    [Fact]
+    public void Romance_with_seen_cutscene_determines_partner_and_ends_outdated_quest()
     {
         CompleteCutscenes("Angga Jadian");
         Find<QuestData>("Jadian").Start();
         Find<QuestData>("Tunangan").Start();
-        _driver.SetFact("Rumah", 1);
-        _driver.SetFact("Eni", 5);
-        foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[GameDriver.Villager(name)].HasMet = true;
-        SystemLocator.ActorSystem.Ban(GameDriver.Villager("Bu Nina")); // Bu Nina has left the village since
 
         SaveAndReload();
 
-        Assert.Equal((1, 2), (GLOBAL.AppBlackboard["Eni"]!.Encounter, GLOBAL.AppBlackboard["Pacar"]!.Encounter));
-        Assert.True(GLOBAL.HaveHouse);
-        Assert.Equal(Date.Now, SystemLocator.CutsceneSystem.DateCompleted(Find<CutsceneGraph>("Antar Rumah")));
+        Assert.Equal(Find<BachelorData>("Angga").id, GLOBAL.AppBlackboard["Pacar"]!.Encounter);
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
+    }
+
+    [Fact]
+    public void Met_villager_is_in_village_after_load_unless_he_has_left_for_good()
+    {
+        foreach (string name in (string[])["Reza", "Bu Nina"]) Relations.Records[GameDriver.Villager(name)].HasMet = true;
+        SystemLocator.ActorSystem.Ban(GameDriver.Villager("Bu Nina"));
+
+        SaveAndReload();
+
         string[] villagers = ["Reza", "Azril", "Bu Nina"];
         Assert.Equal(["Reza"], villagers.Where(static name => !SystemLocator.ActorSystem.IsLocked(GameDriver.Villager(name))));
     }
@@ -109,7 +132,8 @@ public sealed class SaveRepairTests : IDisposable
 
         ChatConversation reza = SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Reza")];
         Assert.NotEqual(1, reza.Lines.Count);
-        Assert.Equal((true, reza.Lines.Count - 1), (reza.Answers is not null, reza.UnreadLines));
+        Assert.NotNull(reza.Answers);
+        Assert.Equal(reza.Lines.Count - 1, reza.UnreadLines);
     }
 
     /// <summary>

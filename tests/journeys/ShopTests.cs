@@ -102,7 +102,7 @@ public sealed class ShopTests : IDisposable
 
         Assert.Equal(shop.says.poor.Indonesia, _driver.KeeperText);
         Assert.Equal(PriceOf(PackedRice) - 1, Coins);
-        Assert.False(_driver.CanUse("yes"));
+        Assert.False(_driver.IsConfirmationOpen);
     }
 
     [Fact]
@@ -194,7 +194,8 @@ public sealed class ShopTests : IDisposable
         GLOBAL.App.FastTravel(GLOBAL.MotherHouseScene);
         _driver.WaitForArrival("Rumah Ibu").Tap("yes");
 
-        Assert.Equal((100, true), (Coins, Inventory.Bag.IsEmpty));
+        Assert.Equal(100, Coins);
+        Assert.True(Inventory.Bag.IsEmpty);
     }
 
     [Theory]
@@ -222,11 +223,13 @@ public sealed class ShopTests : IDisposable
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(shop.owner));
         _driver.Tap("sellButton").Wait(seconds: 0.2f);
         Assert.Contains(reason, _driver.KeeperText);
-        Assert.False(_driver.CanUse("yes"));
+        Assert.False(_driver.IsConfirmationOpen);
 
         Inventory.MomStorage.Add(ItemDatabase.CreateItem(Item(replacement), ItemQuality.Biasa)!);
         _driver.Tap("sellButton").Tap("yes").Wait(seconds: 0.2f);
-        Assert.Equal((PriceOf(tool) / 2, true, false), (Coins, Inventory.Bag.IsEmpty, _driver.CanUse("sellButton")));
+        Assert.Equal(PriceOf(tool) / 2, Coins);
+        Assert.True(Inventory.Bag.IsEmpty);
+        Assert.False(_driver.CanUse("sellButton")); // nothing is left to sell
     }
 
     [Fact]
@@ -265,7 +268,8 @@ public sealed class ShopTests : IDisposable
         _driver.AddToBag(Fritter);
         _driver.FastTravelTo("Toserba");
         SystemLocator.GameClock.Set(Time.Parse("12:10"), Date.DayOne with { date = 5 }); // Friday lunch: the keeper is out
-        GLOBAL.Player.Position = new Vector2(472, 136) / WorldDrawable.DrawingUnits; // at the counter
+        Vector2 counter = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
+        GLOBAL.Player.Position = counter;
         _driver.Wait(seconds: 1).PressKeys(Key.E).Tap(Tempeh).Wait(seconds: 0.5f);
         Assert.Contains("Uangku kurang", _driver.NotificationText);
 

@@ -21,28 +21,13 @@ public sealed class TalkableObjectTests : IDisposable
     {
         _driver.SetTime("08:30").FastTravelTo("Kantor Pemerintahan");
         SceneObject gong = FindTextObjects().Single(static textObject => textObject.Parent!.Name.EndsWith("/gong"));
-        GLOBAL.Player.Position = new Vector2(20, 3);
+        var farFromGong = new Vector2(20, 3);
+        GLOBAL.Player.Position = farFromGong;
         _driver.TapWorld(CenterOf(gong)).WaitUntilStanding();
 
         PlaceObject gongData = GLOBAL.CurrentScene.layout!.things.Single(static placeObject => placeObject.picture.Name.EndsWith("/gong"));
         Assert.Equal(gongData.says[0].Indonesia, _driver.ReadDialog());
-        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, new(gong.Position.X, gong.Position.Y)), 0.5f, 2.7f);
-    }
-
-    [Fact]
-    public void Belongings_of_villager_appear_and_disappear_with_him()
-    {
-        _driver.UnlockAllVillagers().SetTime("20:50").FastTravelTo("Area 2");
-        WorldNpcActor reza = GameDriver.Villager("Reza");
-        GLOBAL.Player.Position = new Vector2(42, 4);
-        SceneObject jars = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
-            .Single(static sceneObject => sceneObject.Name.EndsWith("/tip-jars"));
-        Assert.False(jars.IsActive);
-
-        _driver.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);
-        Assert.True(jars.IsActive);
-        _driver.SetTime("22:59").Wait(seconds: 2);
-        Assert.False(jars.IsActive);
+        Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, gong.Position2D), 0.5f, 2.7f);
     }
 
     [Fact]
@@ -53,11 +38,10 @@ public sealed class TalkableObjectTests : IDisposable
         foreach (SceneData place in _driver.Stage.Content.All<SceneData>().Where(static place => place.layout is not null))
         {
             SystemLocator.GameClock.Set(new Time(10, 30), new Date(2, Month.Jan, 1)); // every house is open
-            _driver.WaitUntil(() => GLOBAL.CurrentScene == place || GLOBAL.App.LoadArea(place));
-            _driver.WaitForArrival(place);
+            if (GLOBAL.CurrentScene != place) _driver.FastTravelTo(place);
             foreach (SceneObject textObject in FindTextObjects())
             {
-                GLOBAL.Player.Position = NearestWalkablePoint(new(textObject.Position.X, textObject.Position.Y));
+                GLOBAL.Player.Position = NearestWalkablePoint(textObject.Position2D);
                 _driver.Wait(seconds: 1).TapWorld(CenterOf(textObject)).WaitUntilStanding();
                 (_driver.CanUse("talk") ? tappedObjects : untappableObjects).Add($"{place}: {textObject.Parent}");
                 SystemLocator.DialogSystem.Abort();

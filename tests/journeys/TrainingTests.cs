@@ -183,14 +183,16 @@ public sealed class TrainingTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, cardPrice - 1);
         OpenPanel(ActivityType.PerpusPengetahuan);
         _driver.DoubleTap("join");
-        Assert.Equal((cardPrice - 1, false), (CurrentState.Coins, GLOBAL.LibraryMember));
+        Assert.False(GLOBAL.LibraryMember);
+        Assert.Equal(cardPrice - 1, CurrentState.Coins);
 
         GLOBAL.Player.SetCurrency(Currency.Money, cardPrice + offer.cost);
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
         _driver.DoubleTap("join").WaitFor<Widget>("coin");
         _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitForVillage(); // Enter picks the first offer
-        Assert.Equal((0, true, ExperienceFrom(offer)),
-            (CurrentState.Coins, GLOBAL.LibraryMember, GLOBAL.Player.GetStatLevel(StatType.Intelligence).totalExp));
+        Assert.True(GLOBAL.LibraryMember);
+        Assert.Equal(0, CurrentState.Coins);
+        Assert.Equal(ExperienceFrom(offer), ExperienceIn(ActivityType.PerpusPengetahuan));
 
         OpenPanel(ActivityType.PerpusPengetahuan);
         Assert.True(_driver.CanUse("coin"));

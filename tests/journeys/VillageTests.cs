@@ -32,7 +32,8 @@ public sealed class VillageTests : IDisposable
         Sprite umbrella = GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Errand").Get<Sprite>()!;
         SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
         _driver.GoTo("Area 1");
-        Assert.Equal((true, "places/small/umbrella-carried"), (umbrella.IsEnabled, umbrella.Picture?.Name));
+        Assert.True(umbrella.IsEnabled);
+        Assert.Equal("places/small/umbrella-carried", umbrella.Picture?.Name);
 
         RainTests.StartRain(_driver.Stage); // the umbrella opens
         _driver.WaitUntil(() => !umbrella.IsEnabled);
@@ -243,7 +244,8 @@ public sealed class VillageTests : IDisposable
     public void Going_to_bed_in_the_morning_asks_first(string time, bool isAsked)
     {
         _driver.BeginGame().SetTime(time).TapBed().Tap("Simpan & Tidur").Wait(seconds: 1);
-        Assert.Equal((isAsked, !isAsked), (_driver.CanUse("yes"), _driver.CanUse("Local_0")));
+        Assert.Equal(isAsked, _driver.IsConfirmationOpen);
+        Assert.Equal(!isAsked, _driver.CanUse("Local_0")); // the list of slots is open
     }
 
     [Theory]

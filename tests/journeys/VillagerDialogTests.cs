@@ -378,7 +378,8 @@ public sealed class VillagerDialogTests : IDisposable
         SystemLocator.ActorSystem.TalkStarted += _ => dialogCount++;
         while (Presenter.IsSpeaking) _driver.PressKeys(Key.D1, Key.E);
         for (int presses = 0; presses < 5; presses++) _driver.Wait(seconds: 0.2f).PressKeys(Key.E);
-        Assert.Equal((0, false), (dialogCount, Presenter.IsSpeaking));
+        Assert.False(Presenter.IsSpeaking);
+        Assert.Equal(0, dialogCount);
 
         _driver.Wait(seconds: 0.6f).PressKeys(Key.E).Wait(seconds: 0.5f);
         Assert.Equal(1, dialogCount);

@@ -148,8 +148,9 @@ public sealed class CutsceneCastTests : IDisposable
         _driver.Wait(seconds: 10); // past the next schedule entry
         Actors.RefreshSchedules(); // as after work or fishing
 
-        Posture posture = pepeng.SceneObject!.Get<AnimationHandler>()!.Posture;
-        Assert.Equal((Door, Posture.Stand, false), (pepeng.Position, posture, pepeng.IsWalking));
+        Assert.False(pepeng.IsWalking);
+        Assert.Equal(Door, pepeng.Position);
+        Assert.Equal(Posture.Stand, pepeng.SceneObject!.Get<AnimationHandler>()!.Posture);
     }
 
     [Fact]

@@ -85,7 +85,8 @@ public sealed class RomanceTests : IDisposable
         }
 
         (BachelorRelation chosen, BachelorRelation other) = husband == "Reza" ? (reza, indra) : (indra, reza);
-        Assert.Equal((chosen.Data, true), (GLOBAL.Husband, other.IsRejected));
+        Assert.Equal(chosen.Data, GLOBAL.Husband);
+        Assert.True(other.IsRejected);
         Assert.Equal((chosen.Data.id, other.Data.id),
             (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter));
     }

@@ -6,7 +6,7 @@ using pawn;
 
 namespace shared;
 
-/// <summary>Completes tasks of cutscenes for which the player character has to walk.</summary>
+/// <summary>Completes tasks of cutscenes, except for tutorials: to walk somewhere, to talk to characters, or to open the bag.</summary>
 internal static class CutsceneTasks
 {
     // The flower floats above the marked spot. In canvas units.
@@ -14,7 +14,7 @@ internal static class CutsceneTasks
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 
-    /// <summary>Makes one move. Returns false if the player can't act or has no task.</summary>
+    /// <summary>Makes one move. Returns false if the player can't act yet, or has none of these tasks.</summary>
     public static bool MakeMove(GameDriver driver)
     {
         if (driver.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;

@@ -54,7 +54,7 @@ public static class FurnishedHouse
         (WoodenChest, new(26, 1), Facing.Top),
     ];
 
-    /// <summary>Replaces the furniture of a house by this one.</summary>
+    /// <summary>Replaces the furniture of a house by <see cref="Furniture"/>, and adds the plank wall.</summary>
     public static void Furnish(WorldGridMapHandler house)
     {
         WorldGrid world = house.World;

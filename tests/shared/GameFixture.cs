@@ -72,23 +72,25 @@ public sealed class GameFixture : IDisposable
         });
     }
 
-    /// <summary>Gives a new item to a villager. False if the villager takes it as a present, not for a quest.</summary>
+    /// <summary>
+    /// Drops a new item on a villager. Returns false if no quest takes it, so that it counts as a gift, wanted or not.
+    /// </summary>
     public bool GiveItem(string name, string itemName, ItemQuality quality = ItemQuality.Biasa)
     {
         _testStage.StepUntil(() => !Stage.Canvases.HasOpenScreen); // until the last dialogue has faded out
         WorldNpcActor villager = SystemLocator.ActorSystem.worldActors.Single(actor => actor.Data.name == name);
         villager.SetLocation(GLOBAL.Player.Position, FaceDirection.Left, GLOBAL.CurrentScene);
         villager.Spawn();
-        bool isPresent = false;
-        GameEvents.ItemGiven += OnPresent;
+        bool isGift = false;
+        GameEvents.ItemGiven += OnGift;
         var draggedItem = new DraggedItem(ItemDatabase.CreateItem(Content.Get<ItemData>(itemName), quality)!);
         villager.SceneObject!.Get<EventHandler>()!.OnTouch(new Touch(TouchKind.Drop, default) { Dragged = draggedItem });
-        GameEvents.ItemGiven -= OnPresent;
+        GameEvents.ItemGiven -= OnGift;
         SystemLocator.DialogSystem.Abort();
         GLOBAL.App.Resume();
-        return !isPresent;
+        return !isGift;
 
-        void OnPresent(IActor receiver, IItem item) => isPresent = true;
+        void OnGift(IActor receiver, IItem item) => isGift = true;
     }
 
     /// <summary>Saves the game and loads it again.</summary>

@@ -42,7 +42,8 @@ public sealed class VillagersTests : IDisposable
                 ScheduleEntry entry = schedule.LastOrDefault(static entry => entry.time.IsAtOrBefore(Time.Now), schedule[0]);
                 if (entry.time.MinutesUntil(Time.Now) < MaxWalkMinutes) continue;
 
-                Assert.Equal((villager.Name, entry.Place, false), (villager.Name, villager.Scene, villager.IsWalking));
+                Assert.Equal((villager.Name, entry.Place), (villager.Name, villager.Scene));
+                Assert.False(villager.IsWalking, $"{villager.Name} is still walking.");
             }
         }
     }
@@ -126,8 +127,26 @@ public sealed class VillagersTests : IDisposable
 
         _driver.Save("Local_0").Restart().Load("Local_0");
         pepeng = GameDriver.Villager("Mang Pepeng");
-        Assert.Equal(("so_Scene - Area 2", false), (pepeng.Scene?.name, pepeng.IsWalking));
+        Assert.Equal(_driver.Place("Area 2"), pepeng.Scene);
+        Assert.False(pepeng.IsWalking);
         Assert.NotNull(pepeng.SceneObject);
+    }
+
+    [Fact]
+    public void Belongings_of_a_villager_appear_and_disappear_with_him()
+    {
+        _driver.UnlockAllVillagers().SetTime("20:50").FastTravelTo("Area 2");
+        WorldNpcActor reza = GameDriver.Villager("Reza");
+        var besideJars = new Vector2(42, 4);
+        GLOBAL.Player.Position = besideJars; // most other objects change only out of view
+        SceneObject tipJars = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)
+            .Single(static sceneObject => sceneObject.Name.EndsWith("/tip-jars"));
+        Assert.False(tipJars.IsActive);
+
+        _driver.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);
+        Assert.True(tipJars.IsActive);
+        _driver.SetTime("22:59").Wait(seconds: 2); // he goes home at 23:00
+        Assert.False(tipJars.IsActive);
     }
 
     [Fact]
@@ -185,7 +204,8 @@ public sealed class VillagersTests : IDisposable
 
         _driver.TapWorld(GameDriver.FaceOf(pepeng)).WaitUntilStanding().Wait(seconds: 0.5f);
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
-        Assert.Equal((true, directionToTable), (IsSeated(), pepeng.FaceDirection));
+        Assert.True(IsSeated());
+        Assert.Equal(directionToTable, pepeng.FaceDirection);
         FinishDialog();
 
         _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 3).Wait(seconds: 3);
@@ -214,24 +234,22 @@ public sealed class VillagersTests : IDisposable
     {
         WorldNpcActor danu = GameDriver.Villager("Pak Danu");
         _driver.UnlockAllVillagers().FastTravelTo("Bank").SetTime("10:00");
-        Assert.Equal(("pak-danu", true), Look());
+        Assert.Equal("pak-danu", danu.Data.RenderData.Look);
+        Assert.True(HasUmbrella());
 
         CompleteCutscene("Amplop Ceria"); // Pak Danu leaves his umbrella behind
-        Assert.Equal(("pak-danu:tanpa-payung", false), Look());
+        Assert.Equal("pak-danu:tanpa-payung", danu.Data.RenderData.Look);
+        Assert.False(HasUmbrella());
 
         CompleteCutscene("Utang");
-        Assert.Equal(("pak-danu", true), Look());
+        Assert.Equal("pak-danu", danu.Data.RenderData.Look);
         Assert.All(_driver.Stage.Content.All<ActorData>(), static person => Assert.All(person.changes, change =>
             Assert.NotNull(GLOBAL.PersonPictures.Find(LookTable.KeyOf(person.look, change.look)))));
 
         void CompleteCutscene(string cutscene) =>
             SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
 
-        (string, bool) Look()
-        {
-            string look = danu.Data.RenderData.Look;
-            return (look, GLOBAL.PersonPictures.Doll(look)!.WithOwnUmbrella is not null);
-        }
+        bool HasUmbrella() => GLOBAL.PersonPictures.Doll(danu.Data.RenderData.Look)!.WithOwnUmbrella is not null;
     }
 
     [Theory]
@@ -303,8 +321,7 @@ public sealed class VillagersTests : IDisposable
         _driver.GoTo("Area 1").SetTime("11:00");
         foreach ((float distance, bool isNear) in ((float, bool)[])[(1, true), (5, false), (1, true)])
         {
-            GLOBAL.Player.Position = pepeng.Position - new Vector2(distance, 0);
-            _driver.Wait(seconds: 0.1f);
+            _driver.StandBeside(pepeng.Position, distance).Wait(seconds: 0.1f);
             Assert.Equal(isNear, HasTalkIcon(pepeng));
         }
 
@@ -320,8 +337,7 @@ public sealed class VillagersTests : IDisposable
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
         _driver.GoTo("Area 1");
-        GLOBAL.Player.Position = pepeng.Position - new Vector2(6, 0);
-        _driver.Wait(seconds: 2).TapWorld(GameDriver.FaceOf(pepeng)).Wait(seconds: 0.5f);
+        _driver.StandBeside(pepeng.Position, distance: 6).Wait(seconds: 2).TapWorld(GameDriver.FaceOf(pepeng)).Wait(seconds: 0.5f);
         pepeng.Position += new Vector2(6, 0);
 
         _driver.WaitUntilStanding();
