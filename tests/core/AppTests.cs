@@ -360,9 +360,9 @@ public sealed class AppTests : IDisposable
     public void Ad_manager_shifts_the_clock_by_two_hours_within_the_day()
     {
         Assert.Equal("12:30", TimeAfter("10:30", AdManager.ForwardTime));
-        Assert.Equal("23:10", TimeAfter("22:10", AdManager.ForwardTime));
+        Assert.Equal("23:10", TimeAfter("22:10", AdManager.ForwardTime)); // at most to the last hour
         Assert.Equal("20:10", TimeAfter("22:10", AdManager.ReverseTime));
-        Assert.Equal("00:20", TimeAfter("01:20", AdManager.ReverseTime));
+        Assert.Equal("00:20", TimeAfter("01:20", AdManager.ReverseTime)); // at most to the first hour
 
         static string TimeAfter(string time, Action shift)
         {

@@ -94,7 +94,7 @@ public sealed class DemandTests : IDisposable
         _driver.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         string daysLeft = new LocalizeString(6, "Quest", "DaysLeft").GetText($"{demand.DaysLeft}");
         bool isShown = _driver.Stage.Canvases.Find(demand.Data.name)?.ShowsText(daysLeft) == true;
-        while (!_driver.CanUse("phone")) _driver.PressKeys(Key.Escape).Wait(seconds: 0.3f);
+        while (!_driver.IsInVillage) _driver.PressKeys(Key.Escape).Wait(seconds: 0.3f);
         return isShown;
     }
 

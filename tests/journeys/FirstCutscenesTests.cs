@@ -35,7 +35,7 @@ public sealed class FirstCutscenesTests : IDisposable
         _driver.Tap("openBag");
         // The task would cover the button that closes the bag.
         Assert.False(HasTask);
-        _driver.Tap("close").ContinueUntil(() => _driver.CanUse("phone"));
+        _driver.Tap("close").ContinueUntil(() => _driver.IsInVillage);
         Assert.Equal(3, _driver.CountInBag(Apple));
         Assert.Null(_driver.Wait(seconds: 0.6f).Stage.Canvases.Find("banner")); // no advertising beside the first step
         Assert.NotNull(_driver.Stage.Canvases.Find("firstStep"));
@@ -43,7 +43,7 @@ public sealed class FirstCutscenesTests : IDisposable
         _driver.GoTo("Area 1").ContinueUntil(() => HasTask);
         WalkPastEniWithoutStopping();
         while (HasTask) CutsceneTasks.SneakPastEni(_driver);
-        _driver.ContinueUntil(() => _driver.CanUse("phone"));
+        _driver.ContinueUntil(() => _driver.IsInVillage);
         Assert.Equal(2, _driver.CountInBag(Apple));
         IEnumerable<CutsceneGraph> completed = _driver.Stage.Content.All<CutsceneGraph>().Where(Cutscenes.IsComplete);
         Assert.Equal(

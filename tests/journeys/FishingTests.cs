@@ -110,8 +110,7 @@ public sealed class FishingTests : IDisposable
     {
         Cast();
         MoveNet(until: static bar => bar.CatchProgress < 0.02f, letEscape: true);
-        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage();
-        _driver.Wait(seconds: 2);
+        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage().Wait(seconds: 2); // a double press
 
         Assert.False(GLOBAL.App.IsInFlow);
         Assert.Equal(0, Experience);
@@ -158,7 +157,7 @@ public sealed class FishingTests : IDisposable
         Assert.Null(Game);
 
         _driver.Drag("bag1", Water).WaitUntil(() => Game is { HasBegun: true });
-        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage();
+        _driver.PressKeys(Key.Escape).WaitForVillage();
         _driver.Wait(seconds: 2).DoubleTap("bag1").WaitUntil(() => Game is { HasBegun: true });
         Assert.Single(Items); // only the rod
 

@@ -160,7 +160,8 @@ public sealed class HudTests : IDisposable
         _driver.AddToBag(Apple);
         Vector2 initialPosition = GLOBAL.Player.Position;
         float defaultX = StandAt(initialPosition);
-        float shiftedX = StandAt(new Vector2(36, 1));
+        var lowerEdge = new Vector2(36, 1);
+        float shiftedX = StandAt(lowerEdge);
         Assert.NotEqual(defaultX, shiftedX, tolerance: 100);
 
         foreach (Key key in (Key[])[Key.D, Key.A, Key.A, Key.D])
@@ -317,7 +318,7 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Saving_shows_short_notification()
+    public void Saving_shows_short_notification_that_phone_does_not_move()
     {
         _driver.Save("Local_0").Wait(seconds: 0.5f);
         Assert.Equal("Tersimpan", Find<Banner>("notification").Children.OfType<Label>().Single().Text);
@@ -413,20 +414,27 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
-    public void Game_time_stands_still_while_phone_is_open()
+    public void Phone_greets_player_and_counts_news()
     {
         NPCData sender = GLOBAL.Npcs[0];
         SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(sender)!);
         _driver.SetTime("09:00").Wait(seconds: 0.1f);
         Assert.Equal(2, Find<IconButton>("phone").Badge.Count); // the message and the daily present
 
-        _driver.PressKeys(Key.Escape).Wait(seconds: 3);
+        _driver.Tap("phone").Wait(seconds: 0.5f);
         Assert.Equal("Selamat pagi, Ayu!", Find<PhoneFrame>("phoneFrame").Greeting);
         Assert.Equal(1, Find<IconButton>("chat").Badge.Count);
+    }
+
+    [Fact]
+    public void Game_time_stands_still_while_phone_is_open()
+    {
+        _driver.SetTime("09:00").PressKeys(Key.Escape).Wait(seconds: 3); // opens the phone
         Assert.Equal(Time._9AM, Time.Now);
 
-        _driver.Tap("settings").PressKeys(Key.Escape).PressKeys(Key.Escape).Wait(seconds: 3);
-        Assert.True(_driver.CanUse("phone") && Time.Now.IsAfter(Time._9AM));
+        _driver.Tap("settings").PressKeys(Key.Escape).PressKeys(Key.Escape).Wait(seconds: 3); // closes the settings and the phone
+        Assert.True(_driver.IsInVillage);
+        Assert.True(Time.Now.IsAfter(Time._9AM));
     }
 
     [Fact]

@@ -37,9 +37,9 @@ public sealed class KeyboardTests : IDisposable
     public void Keys_alone_are_enough_to_walk_talk_and_go_to_bed()
     {
         _driver.SetTime("11:00");
-        WalkUntil(Key.A, () => DrawingPosition.X < 360);
+        WalkUntil(Key.A, () => DrawingPosition.X < 360); // above the doormat
         WalkUntil(Key.S, () => IsIn("Area 1"));
-        WalkUntil(Key.D, () => DrawingPosition.X > 1330);
+        WalkUntil(Key.D, () => DrawingPosition.X > 1330); // in front of the food stall
         WalkUntil(Key.W, () => IsIn("Warteg"));
 
         WalkUntil(Key.W, () => DrawingPosition.Y > 100);
@@ -48,12 +48,12 @@ public sealed class KeyboardTests : IDisposable
         _driver.PressKeys(Key.E).Wait(seconds: 0.5f).PressKeys(Key.D1).WaitFor<Widget>("talk"); // the first choice is to talk
         while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _driver.PressKeys(Key.Down).PressKeys(Key.Enter);
 
-        WalkUntil(Key.A, () => DrawingPosition.X < 80);
+        WalkUntil(Key.A, () => DrawingPosition.X < 80); // above the doormat
         WalkUntil(Key.S, () => IsIn("Area 1"));
-        WalkUntil(Key.A, () => DrawingPosition.X < 690);
+        WalkUntil(Key.A, () => DrawingPosition.X < 690); // in front of the mother's house
         WalkUntil(Key.W, () => IsIn("Rumah Ibu"));
         WalkUntil(Key.W, () => DrawingPosition.Y > 60);
-        WalkUntil(Key.D, () => DrawingPosition.X > 590);
+        WalkUntil(Key.D, () => DrawingPosition.X > 590); // to the bed
         _driver.PressKeys(Key.Space).Wait(seconds: 1);
         Assert.False(_driver.CanUse("Tidur")); // Space only continues dialogues
         _driver.PressKeys(Key.E).WaitUntilStanding();
@@ -166,7 +166,8 @@ public sealed class KeyboardTests : IDisposable
         using Loan<DirectionGuideInstance> guide =
             DirectionGuidePool.ShowNow(DirectionGuidePool.Set(_driver.Place("Rumah Ibu"), releaseOnArrival: true));
         Vector2 mother = GameDriver.Villager("Mama").Position;
-        GLOBAL.Player.Position = mother + Vector2.Normalize(mother - _driver.Gate("Rumah Ibu").Position2D) * 1.2f;
+        Vector2 awayFromDoor = Vector2.Normalize(mother - _driver.Gate("Rumah Ibu").Position2D);
+        GLOBAL.Player.Position = mother + awayFromDoor * 1.2f;
 
         _driver.Wait(seconds: 0.5f).PressKeys(Key.E).Wait(seconds: 1);
         Assert.True(_driver.CanUse("talk"));
@@ -233,7 +234,7 @@ public sealed class KeyboardTests : IDisposable
     {
         _driver.EnableRendering().GoTo("Area 1");
         SystemLocator.GameClock.Stop();
-        GLOBAL.Player.Position = new Vector2(620, 150) / WorldDrawable.DrawingUnits;
+        StandAt(new Vector2(620, 150)); // below the wall of a house
         _driver.Stage.Input.KeyDown(Key.W);
         _driver.Wait(seconds: 2);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -259,7 +260,7 @@ public sealed class KeyboardTests : IDisposable
     [Fact]
     public void Key_held_through_door_does_not_lead_back()
     {
-        GLOBAL.Player.Position = new Vector2(256, 220) / WorldDrawable.DrawingUnits;
+        StandAt(new Vector2(256, 220)); // in front of the back door
         _driver.Stage.Input.KeyDown(Key.W);
         _driver.WaitForArrival("Kebun Rumah Ibu").Wait(seconds: 3);
         Assert.True(IsIn("Kebun Rumah Ibu"));

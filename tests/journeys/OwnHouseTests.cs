@@ -136,7 +136,8 @@ public sealed class OwnHouseTests : IDisposable
         Inventory.StoreItem((HouseItem)ItemDatabase.CreateItem(Kitchen, ItemQuality.Biasa)!);
         _driver.Tap("furnish").Drag(SlotOf(Kitchen), CenterOf(new GridPoint(13, 11))); // covers columns 10 to 16
 
-        Assert.Equal(Enumerable.Range(8, 11), Enumerable.Range(1, 24).Where(x => views[House[GridLayer.Wall, new(x, 8)]!]!.IsSeeThrough));
+        IEnumerable<int> columnsInFront = Enumerable.Range(8, 11); // up to two cells beside the furniture
+        Assert.Equal(columnsInFront, Enumerable.Range(1, 24).Where(x => views[House[GridLayer.Wall, new(x, 8)]!]!.IsSeeThrough));
     }
 
     [Theory]

@@ -632,7 +632,7 @@ public sealed class QuestTests : IDisposable
 
     private void ClosePanels()
     {
-        while (!_driver.CanUse("phone")) _driver.PressKeys(Key.Escape).Wait(seconds: 0.3f);
+        while (!_driver.IsInVillage) _driver.PressKeys(Key.Escape).Wait(seconds: 0.3f);
     }
 
     /// <summary>Goes to the villager and hands over the requested items, one after the other.</summary>

@@ -25,7 +25,7 @@ public sealed class SaveRecoveryTests : IDisposable
         Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
         Assert.True(GLOBAL.HaveHouse);
         Assert.Equal(new DateTime(2024, 4, 12, 19, 30, 0), GLOBAL.LastSaveTime);
-        _driver.WaitUntil(HasOriginal); // kept, since its husband was never met
+        _driver.WaitUntil(HasOriginal); // kept, since its husband is unknown and was left out
     }
 
     [Fact]

@@ -195,7 +195,7 @@ public sealed class VillageTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(7, Month.Jan, 1)); // a Sunday
         Assert.Equal("Bank Pelundi hari ini libur.", _driver.WaitUntilStanding().TapDoor("Bank").ReadDialog());
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(8, Month.Jan, 1));
-        _driver.GoTo("Bank");
+        _driver.GoTo("Bank"); // open on Monday
     }
 
     [Fact]
@@ -278,7 +278,7 @@ public sealed class VillageTests : IDisposable
         _driver.Wait(seconds: 3);
         _driver.Tap("ok").WaitForArrival("Area 1");
 
-        Assert.True(_driver.CanUse("phone"));
+        Assert.True(_driver.IsInVillage);
     }
 
     [Fact]

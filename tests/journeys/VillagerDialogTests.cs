@@ -293,7 +293,9 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.WaitFor<Widget>("talk");
         string greeting = _shownPages[0];
         _driver.SetTime(endTime).Tap("ok").Wait(seconds: 4);
-        Assert.True(_driver.CanUse("phone") && !Presenter.IsSpeaking && SystemLocator.GameClock.IsRunning);
+        Assert.True(_driver.IsInVillage);
+        Assert.False(Presenter.IsSpeaking);
+        Assert.True(SystemLocator.GameClock.IsRunning);
 
         _driver.SetTime("12:00").FastTravelTo(GameDriver.Villager(name).Scene!);
         Assert.Equal(greeting, TalkWith(name));
@@ -365,7 +367,7 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.Wait(seconds: 0.5f);
 
         Assert.False(Presenter.IsSpeaking);
-        Assert.True(_driver.CanUse("phone"));
+        Assert.True(_driver.IsInVillage);
         Assert.NotEmpty(TalkWith("Koh Afen")); // the villager can still be talked to
         Assert.Equal("so_Scene - Toserba", GameDriver.Villager("Koh Afen").Scene!.name);
     }

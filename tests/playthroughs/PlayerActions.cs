@@ -62,7 +62,7 @@ public sealed class PlayerActions
     private static IReadOnlyList<InventorySlot> Bag => SystemLocator.InventorySystem.BagSlots;
 
     private bool CanAct =>
-        _driver.CanUse("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_driver.Stage.Canvases.HasOpenScreen;
+        _driver.IsInVillage && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_driver.Stage.Canvases.HasOpenScreen;
 
     public static int Count(ItemData itemData) =>
         Bag.Where(slot => slot.Count > 0 && slot.DataId == itemData.id).Sum(static slot => slot.Count);
@@ -102,7 +102,9 @@ public sealed class PlayerActions
     public static bool IsOpen(SceneData place) => SceneGate.GetClosedText(place) is null && !IsLocked(place)
         && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
 
-    /// <summary>Visits a villager, and picks this choice of the dialogue. Returns false if it isn't offered.</summary>
+    /// <summary>
+    /// Visits a villager, and picks this choice of the dialogue. Returns false if the villager can't be reached or doesn't offer it.
+    /// </summary>
     public bool PickChoice(WorldNpcActor villager, string choice)
     {
         bool isOffered = StartDialog(villager) && _driver.CanUse(choice);
@@ -120,7 +122,7 @@ public sealed class PlayerActions
         return true;
     }
 
-    /// <summary>Gives an item to a villager after a dialogue. Returns false if it isn't accepted.</summary>
+    /// <summary>Gives an item to a villager in the current place. Returns false if the villager is elsewhere or refuses it.</summary>
     public bool Give(WorldNpcActor villager, ItemData itemData)
     {
         if (villager.Scene != GLOBAL.CurrentScene) return false;
@@ -134,7 +136,8 @@ public sealed class PlayerActions
     public void Eat(ItemData meal) => Drag(meal, GLOBAL.Player.Position + new Vector2(0, 2));
 
     /// <summary>
-    /// Buys an item in the first shop that offers it today. Returns false if none does, or the coins don't suffice.
+    /// Buys an item in the first shop that offers it today. Returns false if no open shop does, if the coins don't suffice, or if the
+    /// bag has no free slot.
     /// </summary>
     public bool Buy(ItemData itemData)
     {
@@ -152,7 +155,7 @@ public sealed class PlayerActions
         return false;
     }
 
-    /// <summary>Sells all items except tools and special ones.</summary>
+    /// <summary>Sells all items, except tools, special ones and those that a villager has asked for.</summary>
     public void SellItems()
     {
         FinishInterruptions();
@@ -168,7 +171,10 @@ public sealed class PlayerActions
         FinishInterruptions();
     }
 
-    /// <summary>Works until the given time, unless the player character is tired or the place closes earlier.</summary>
+    /// <summary>
+    /// Works until the given time, unless the player character is tired or the place closes earlier. Returns false if the job isn't
+    /// available now.
+    /// </summary>
     public bool Work(Work job, Time? until = null)
     {
         if (!GoTo(job.place)) return false;
@@ -193,7 +199,7 @@ public sealed class PlayerActions
         return true;
     }
 
-    /// <summary>Trains a stat with a teacher, for coins.</summary>
+    /// <summary>Trains a stat with a teacher, for coins. Returns false if the coins don't suffice or the teacher isn't available.</summary>
     public bool Train(ActivityType activity)
     {
         ActivitySetting.Entry entry = _driver.Stage.Content.All<ActivitySetting>()[0][activity];
@@ -206,7 +212,7 @@ public sealed class PlayerActions
         return true;
     }
 
-    /// <summary>Buys the ingredients, and cooks the dish at the stove in the mother's house.</summary>
+    /// <summary>Buys the ingredients and, if all are available, cooks the dish at the stove in the mother's house.</summary>
     public void Cook(Recipe dish)
     {
         Dictionary<ItemData, int> ingredients = dish.allEntry[0].materials;
@@ -381,7 +387,7 @@ public sealed class PlayerActions
 
     private void ClosePhone()
     {
-        while (!_driver.CanUse("phone"))
+        while (!_driver.IsInVillage)
         {
             if (_driver.CanUse("close")) _driver.Tap("close"); // absent while a place is closing
             _driver.Wait(seconds: 0.3f);

@@ -26,7 +26,10 @@ public sealed class SimulatedPlayer
     private const int MinTrainingEnergy = 50;
 
     // A gift may cost at most a quarter of the coins.
-    private const int GiftCoinsDivisor = 4, MinCoinsForOtherWishes = 300;
+    private const int GiftCoinsDivisor = 4;
+
+    // Only with more coins than these does the player pay to see other wishes of a bachelor.
+    private const int MinCoinsForOtherWishes = 300;
 
     private readonly GameDriver _driver;
     private readonly BachelorRelation[] _bachelors;

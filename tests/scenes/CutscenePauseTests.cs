@@ -60,7 +60,7 @@ public sealed class CutscenePauseTests : IDisposable
         void PlayCutscene(string name)
         {
             var cutscene = driver.Stage.Content.Get<CutsceneGraph>(name);
-            while (!SystemLocator.CutsceneSystem.IsComplete(cutscene) || !driver.CanUse("phone"))
+            while (!SystemLocator.CutsceneSystem.IsComplete(cutscene) || !driver.IsInVillage)
             {
                 bool isBagShown = GLOBAL.IsScenePlaying && driver.CanUse("openBag");
                 if (isBagShown || random.Range(0, 3) == 0) VisitSettings();
@@ -74,12 +74,12 @@ public sealed class CutscenePauseTests : IDisposable
         void VisitSettings()
         {
             driver.PressKeys(Key.Escape);
-            if (!driver.CanUse("no")) return; // closed a panel or opened the phone
+            if (!driver.IsConfirmationOpen) return; // Escape has closed a panel or opened the phone
 
             int? line = SystemLocator.CutsceneSystem.Playback?.Line;
             driver.Tap("settings").Wait(seconds: 10);
             Assert.Equal(line, SystemLocator.CutsceneSystem.Playback?.Line);
-            driver.PressKeys(Key.Escape, Key.Escape).Tap("no");
+            LeaveSettings(driver);
             Assert.Null(UISystem.Panels.Top);
             visits++;
         }
@@ -96,7 +96,7 @@ public sealed class CutscenePauseTests : IDisposable
         driver.PressKeys(Key.Escape).Tap("settings").Wait(TimeLimit * 2);
         Assert.Equal(time, Time.Now);
 
-        driver.PressKeys(Key.Escape, Key.Escape).Tap("no").Tap("Mau.").WaitForVillage();
+        LeaveSettings(driver).Tap("Mau.").WaitForVillage();
         AssertMotherStayed(harness);
     }
 
@@ -120,7 +120,7 @@ public sealed class CutscenePauseTests : IDisposable
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
 
-        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
+        ChooseEnglish(driver);
 
         Assert.Equal("Hungry?", ((SpeechBox)driver.Stage.Canvases.Find("speech")!).Page);
         Assert.Equal("All of it!", driver.WaitFor<ChoiceButton>("Semuanya!").Text);
@@ -132,7 +132,7 @@ public sealed class CutscenePauseTests : IDisposable
         using var harness = new CutsceneHarness(Question);
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
-        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
+        ChooseEnglish(driver);
 
         ChoiceButton expensiveAnswer = driver.WaitFor<ChoiceButton>("Semuanya!");
         driver.Tap("Semuanya!");
@@ -153,7 +153,7 @@ public sealed class CutscenePauseTests : IDisposable
         GameDriver driver = harness.Driver;
         harness.StartTask();
 
-        driver.PressKeys(Key.Escape).Tap("settings").Tap("English").PressKeys(Key.Escape, Key.Escape).Tap("no");
+        ChooseEnglish(driver);
         driver.TapWorld(GameDriver.CenterOf(driver.Gate("Area 1")));
         Assert.Equal("The plates are waiting.", driver.ReadDialog());
     }
@@ -172,6 +172,12 @@ public sealed class CutscenePauseTests : IDisposable
         harness.Driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
         harness.Driver.Tap("train").WaitForVillage();
     }
+
+    private static void ChooseEnglish(GameDriver driver) =>
+        LeaveSettings(driver.PressKeys(Key.Escape).Tap("settings").Tap("English"));
+
+    /// <summary>Closes the settings by Escape. A second Escape asks whether to quit, and the player answers no.</summary>
+    private static GameDriver LeaveSettings(GameDriver driver) => driver.PressKeys(Key.Escape, Key.Escape).Tap("no");
 
     /// <summary>Taps until the answers to the question are shown.</summary>
     private static GameDriver ShowAnswers(CutsceneHarness harness)

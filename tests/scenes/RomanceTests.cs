@@ -189,7 +189,7 @@ public sealed class RomanceTests : IDisposable
     {
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) driver.FastTravelTo(GLOBAL.HomeScene);
         PintuKebunIbu.Run("NEXTDAY");
-        driver.Wait(seconds: 3).WaitUntil(() => driver.CanUse("phone") || driver.CanUse("ok"));
+        driver.Wait(seconds: 3).WaitUntil(() => driver.IsInVillage || driver.CanUse("ok"));
         if (driver.CanUse("ok")) driver.Tap("ok");
         RecordSteps(bachelor);
         driver.Wait(seconds: 6);

@@ -71,6 +71,9 @@ public sealed class GameDriver : IDisposable
     /// <summary>Whether a pop-up asks a yes/no question, such as before a saved game is replaced.</summary>
     public bool IsConfirmationOpen => CanUse("yes");
 
+    /// <summary>Whether the HUD of the village is usable, so that the player can walk about.</summary>
+    public bool IsInVillage => _testStage.IsInVillage;
+
     /// <summary>Waits until the player can use the widget.</summary>
     public T WaitFor<T>(string name) where T : Widget
     {
@@ -169,11 +172,7 @@ public sealed class GameDriver : IDisposable
     public GameDriver BeginGame(string name = "Ayu") => Tap("newGame").Type(name).Tap("ok").WaitForVillage().Wait(seconds: 0.5f);
 
     /// <summary>Waits until the player can walk about again, as after a panel, a mini-game or a night.</summary>
-    public GameDriver WaitForVillage()
-    {
-        WaitFor<Widget>("phone"); // the HUD has this button, and nothing covers it
-        return this;
-    }
+    public GameDriver WaitForVillage() => WaitUntil(() => IsInVillage);
 
     /// <summary>Sets a fact of <c>content/facts/App.json</c>. These facts last for the whole game.</summary>
     public GameDriver SetFact(string name, int value)

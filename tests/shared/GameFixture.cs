@@ -50,7 +50,7 @@ public sealed class GameFixture : IDisposable
     {
         if (!GLOBAL.InMainMenu) _testStage.StepUntil(GLOBAL.App.ToMainMenu);
         _testStage.StepUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
     }
 
     public void GoTo(string place)

@@ -17,7 +17,7 @@ public sealed class UnusualPlayTests
     }
 
     [Fact]
-    public void Player_who_only_follows_guides_and_quests_misses_no_cutscene()
+    public void Player_who_only_follows_guides_and_quests_meets_the_bachelors_and_continues_the_story()
     {
         using var game = new Playthrough();
         SimulatedPlayer player = game.CreatePlayer("Indra");

@@ -118,7 +118,7 @@ public sealed class RandomPlayTests
     }
 
     private bool CanAct() =>
-        _driver.CanUse("phone") && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_driver.Stage.Canvases.HasOpenScreen;
+        _driver.IsInVillage && SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow && !_driver.Stage.Canvases.HasOpenScreen;
 
     private void Interrupt()
     {
