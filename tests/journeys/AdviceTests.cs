@@ -185,7 +185,8 @@ public sealed class AdviceTests : IDisposable
     public void Reward_hint_appears_although_player_has_opened_quest_panel_before()
     {
         QuestData shopping = _driver.Stage.Content.Get<QuestData>(MotherShoppingQuest);
-        _driver.EnableRegisteredCutscenes().Tap("phone").Tap("quest").Wait(seconds: 1).PressKeys(Key.Escape).PressKeys(Key.Escape);
+        _driver.EnableRegisteredCutscenes().Tap("phone").Tap("quest").Wait(seconds: 1);
+        _driver.PressKeys(Key.Escape).PressKeys(Key.Escape); // closes the quests and the phone
         SystemLocator.QuestSystem.StartQuest(shopping);
         SystemLocator.QuestSystem.CompleteAll(shopping);
         _driver.Wait(SecondsToHint);

@@ -160,7 +160,7 @@ public sealed class OwnHouseTests : IDisposable
         CheckHeldFurnitureReturns(() => _driver.Tap("cancel").Tap("close"));
 
     [Fact]
-    public void Held_furniture_returns_to_its_place_when_editor_is_closed() =>
+    public void Held_furniture_returns_to_its_place_when_player_leaves_by_Escape() =>
         CheckHeldFurnitureReturns(() => _driver.PressKeys(Key.Escape).PressKeys(Key.Escape));
 
     [Fact]

@@ -518,7 +518,7 @@ public sealed class QuestTests : IDisposable
         ChatConversation conversation = SystemLocator.ChatSystem.Conversations[mother];
         _driver.WaitUntil(() => conversation.Answers is not null);
         _driver.TapVillager("Mama").Tap($"Kasih {tempe.Name}").Wait(seconds: 0.5f);
-        FinishDialog();
+        _driver.FinishDialog();
         Assert.True(Quests.IsCompleted(errand));
         Assert.False(SystemLocator.InventorySystem.HasInBag(tempe));
         // An open question would hold back all later messages.
@@ -644,13 +644,8 @@ public sealed class QuestTests : IDisposable
         while (request.CountLeft > 0)
         {
             _driver.StandBeside(villager.Position).Wait(seconds: 1).Drag("bag1", GameDriver.FaceOf(villager)).Wait(seconds: 0.5f);
-            FinishDialog();
+            _driver.FinishDialog();
         }
         Assert.Contains(request, Quests.QuestsToClaim);
-    }
-
-    private void FinishDialog()
-    {
-        while (SystemLocator.DialogSystem.Presenter.IsSpeaking) _driver.PressKeys(Key.D1).PressKeys(Key.Space).Wait(seconds: 0.3f);
     }
 }

@@ -378,7 +378,7 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.SetTime("10:30").FastTravelTo("Warteg").TapVillager("Bu Nina").Tap(GLOBAL.LocalizeData.ngobrol);
         int dialogCount = 0;
         SystemLocator.ActorSystem.TalkStarted += _ => dialogCount++;
-        while (Presenter.IsSpeaking) _driver.PressKeys(Key.D1, Key.E);
+        while (Presenter.IsSpeaking) _driver.PressKeys(Key.D1, Key.E); // answers, or turns the page
         for (int presses = 0; presses < 5; presses++) _driver.Wait(seconds: 0.2f).PressKeys(Key.E);
         Assert.False(Presenter.IsSpeaking);
         Assert.Equal(0, dialogCount);

@@ -117,7 +117,8 @@ public sealed class WorkTests : IDisposable
         Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", CurrentState);
 
         _driver.DoubleTap("work").Wait(seconds: 0.5f).Stage.Platform.RequestQuit(); // closes the window by mistake
-        _driver.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f).PressKeys(Key.Escape, Key.Escape).WaitForVillage();
+        _driver.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f);
+        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage(); // a double press ends the shift only once
 
         Assert.Equal($"Perpustakaan, 11 o'clock, 60 energy, {2 * PayOf("Penjaga Perpus")} coins", CurrentState);
         _driver.GoTo("Area 2");

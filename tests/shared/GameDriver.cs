@@ -29,6 +29,9 @@ public sealed class GameDriver : IDisposable
     // Enough to walk from one end of a place to the other.
     private const int MaxTaps = 20;
 
+    // More than any dialogue has.
+    private const int MaxDialogPages = 60;
+
     // Buttons that continue the game when there is no answer to choose, the topmost first.
     private static readonly string[] s_continueButtons = ["ok", "talk", "story"];
 
@@ -352,6 +355,17 @@ public sealed class GameDriver : IDisposable
         string firstPage = ((SpeechBox)Stage.Canvases.Find("speech")!).Page;
         while (CanUse("talk")) Tap("talk");
         return firstPage;
+    }
+
+    /// <summary>Continues the dialogue until it has ended, with the first answer to each question.</summary>
+    public GameDriver FinishDialog()
+    {
+        for (int pages = 0; SystemLocator.DialogSystem.Presenter.IsSpeaking; pages++)
+        {
+            Assert.True(pages < MaxDialogPages, "The dialogue does not end.");
+            PressKeys(Key.D1).PressKeys(Key.Space).Wait(seconds: 0.3f); // answers, or turns the page
+        }
+        return this;
     }
 
     /// <summary>The text of the open pop-up.</summary>

@@ -156,7 +156,7 @@ public sealed class VillagersTests : IDisposable
         _driver.FastTravelTo("Area 2").SetTimeBeforeDeparture(pepeng, placeNumber: 4);
         GLOBAL.Player.Position = pepeng.Position;
         _driver.Wait(seconds: 1.3f).TapWorld(GameDriver.FaceOf(pepeng)).WaitFor<Widget>("talk");
-        FinishDialog();
+        _driver.FinishDialog();
 
         Vector2 before = pepeng.Position;
         _driver.Wait(seconds: 1);
@@ -206,7 +206,7 @@ public sealed class VillagersTests : IDisposable
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
         Assert.True(IsSeated());
         Assert.Equal(directionToTable, pepeng.FaceDirection);
-        FinishDialog();
+        _driver.FinishDialog();
 
         _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 3).Wait(seconds: 3);
         Assert.False(IsSeated());
@@ -287,7 +287,7 @@ public sealed class VillagersTests : IDisposable
         Assert.Equal(GLOBAL.Player.Position.X < nina.Position.X, GLOBAL.Player.FaceDirection == FaceDirection.Right);
         Assert.NotEqual(GLOBAL.Player.FaceDirection, nina.FaceDirection);
 
-        FinishDialog();
+        _driver.FinishDialog();
         Assert.Equal((1, 1), (started, finished));
         Assert.Equal(initialDirection, nina.FaceDirection);
     }
@@ -303,7 +303,7 @@ public sealed class VillagersTests : IDisposable
         SystemLocator.DialogSystem.Presenter.ChoicesShown += (_, choices) =>
             shownChoices = [.. choices.Choices.Select(choice => choice.Text)];
         _driver.GoTo("Area 1").GoTo("Warteg").TapWorld(GameDriver.FaceOf(nina)).WaitUntilStanding();
-        FinishDialog(); // the greeting comes first
+        _driver.FinishDialog(); // the greeting comes first
 
         _driver.TapWorld(GameDriver.FaceOf(nina)).Wait(seconds: 1);
         Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], shownChoices);
@@ -374,7 +374,7 @@ public sealed class VillagersTests : IDisposable
         _driver.AddToBag(PlasticChair).FastTravelTo("Warteg").Drag("bag1", GameDriver.FaceOf(nina));
 
         Assert.Equal((1, 0), (receiver.Offers, gifts));
-        FinishDialog(); // the villager only comments on it
+        _driver.FinishDialog(); // the villager only comments on it
     }
 
     [Fact]
@@ -461,14 +461,6 @@ public sealed class VillagersTests : IDisposable
         Time before = Time.Now;
         for (int frames = 0; frames < 5 * minutes; frames++) _driver.Stage.Step(0.2f);
         Assert.NotEqual(before, Time.Now);
-    }
-
-    private void FinishDialog()
-    {
-        for (int taps = 0; taps < 60 && SystemLocator.DialogSystem.Presenter.IsSpeaking; taps++)
-        {
-            _driver.PressKeys(Key.D1).PressKeys(Key.Space).Wait(seconds: 0.3f);
-        }
     }
 
     /// <summary>Receiver that accepts only soap.</summary>
