@@ -16,6 +16,7 @@ using userInterface;
 
 namespace core.tests;
 
+/// <summary>Starting, loading and saving a game, changes of place, nights, and what the player sees when one of them fails.</summary>
 public sealed class AppTests : IDisposable
 {
     // Parts of the messages to the player.

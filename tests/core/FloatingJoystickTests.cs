@@ -4,7 +4,7 @@ namespace core.tests;
 
 public sealed class FloatingJoystickTests : IDisposable
 {
-    private static readonly Vector2 Center = new(600, 400);
+    private static readonly Vector2 s_center = new(600, 400);
 
     private readonly TestStage _testStage = new();
 
@@ -99,8 +99,8 @@ public sealed class FloatingJoystickTests : IDisposable
     {
         _testStage.Add("screen").Add(new Canvas { Children = [joystick] });
         _testStage.Step();
-        joystick.Push(Center);
-        joystick.Push(Center + new Vector2(push.X, -push.Y) * FloatingJoystick.Radius);
+        joystick.Push(s_center);
+        joystick.Push(s_center + new Vector2(push.X, -push.Y) * FloatingJoystick.Radius);
         return joystick;
     }
 

@@ -7,10 +7,10 @@ public sealed class InputServiceTests : IDisposable
     // Longest tap, and shortest hold.
     private const float GestureSeconds = 0.35f;
 
-    private static readonly Vector2 PressPoint = new(600, 400);
+    private static readonly Vector2 s_pressPoint = new(600, 400);
 
     // Beyond the distance up to which a press may slip.
-    private static readonly Vector2 DragStart = PressPoint + new Vector2(40, 0);
+    private static readonly Vector2 s_dragStart = s_pressPoint + new Vector2(40, 0);
 
     private readonly TestStage _testStage = new();
     private readonly InputSimulator _input;
@@ -40,7 +40,7 @@ public sealed class InputServiceTests : IDisposable
     [InlineData(0.9f, "hold 600, 400")]
     public void Short_press_is_a_tap_and_long_press_is_a_hold(float seconds, params string[] expected)
     {
-        _input.PointAt(PressPoint).Press();
+        _input.PointAt(s_pressPoint).Press();
         _testStage.Play(seconds);
         _input.Release();
 
@@ -52,7 +52,7 @@ public sealed class InputServiceTests : IDisposable
     {
         _canHold = false;
 
-        _input.PointAt(PressPoint).Press();
+        _input.PointAt(s_pressPoint).Press();
         _testStage.Play(seconds: 1);
         _input.Release();
 
@@ -66,8 +66,8 @@ public sealed class InputServiceTests : IDisposable
         _testStage.Step();
         World world = _testStage.Stage.World;
 
-        _input.PointAt(PressPoint).Press();
-        camera.Object.Position += new Vector3(world.PointAt(PressPoint + new Vector2(100, 0)) - world.PointAt(PressPoint), 0);
+        _input.PointAt(s_pressPoint).Press();
+        camera.Object.Position += new Vector3(world.PointAt(s_pressPoint + new Vector2(100, 0)) - world.PointAt(s_pressPoint), 0);
         _testStage.Step();
         _input.Release();
 
@@ -80,7 +80,7 @@ public sealed class InputServiceTests : IDisposable
     [InlineData(5, 5, 0, 0)]                   // within the dead zone
     public void Drag_steers_in_its_direction_until_the_release(float pixelsRight, float pixelsDown, float directionX, float directionY)
     {
-        _input.PointAt(PressPoint).Press().PointAt(DragStart).PointAt(DragStart + new Vector2(pixelsRight, pixelsDown));
+        _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart).PointAt(s_dragStart + new Vector2(pixelsRight, pixelsDown));
         Assert.Equal(new Vector2(directionX, directionY), _inputService.MoveDirection, AreClose);
 
         _input.Release();
@@ -90,9 +90,9 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Drag_after_a_long_press_also_steers()
     {
-        _input.PointAt(PressPoint).Press();
+        _input.PointAt(s_pressPoint).Press();
         _testStage.Play(seconds: 1);
-        _input.PointAt(DragStart).PointAt(DragStart + new Vector2(0, 80));
+        _input.PointAt(s_dragStart).PointAt(s_dragStart + new Vector2(0, 80));
 
         Assert.Equal(-Vector2.UnitY, _inputService.MoveDirection, AreClose);
     }
@@ -100,7 +100,7 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Quick_drag_is_a_tap_at_its_end()
     {
-        _input.PointAt(PressPoint).Press().PointAt(DragStart).Release();
+        _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart).Release();
 
         Assert.Equal(["tap 640, 400"], _events);
     }
@@ -108,7 +108,7 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Long_drag_is_neither_a_tap_nor_a_hold()
     {
-        _input.PointAt(PressPoint).Press().PointAt(DragStart);
+        _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart);
         _testStage.Play(seconds: 1);
         _input.Release();
 
@@ -161,11 +161,11 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Pause_releases_the_joystick()
     {
-        _input.PointAt(PressPoint).Press().PointAt(DragStart).PointAt(DragStart + new Vector2(100, 0));
+        _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart).PointAt(s_dragStart + new Vector2(100, 0));
         _inputService.Disable();
         _testStage.Step();
         _inputService.Enable();
-        _input.PointAt(DragStart + new Vector2(160, 0)).Release();
+        _input.PointAt(s_dragStart + new Vector2(160, 0)).Release();
 
         Assert.Equal(Vector2.Zero, _inputService.MoveDirection);
         Assert.Empty(_events);
@@ -178,9 +178,9 @@ public sealed class InputServiceTests : IDisposable
     [InlineData(0.3f, 20)]    // a slower one
     public void Tap_on_an_object_does_not_reach_the_ground(float seconds, float slippedPixels)
     {
-        AddDoorAt(PressPoint);
+        AddDoorAt(s_pressPoint);
 
-        _input.PointAt(PressPoint).Press().PointAt(PressPoint + new Vector2(slippedPixels, 0));
+        _input.PointAt(s_pressPoint).Press().PointAt(s_pressPoint + new Vector2(slippedPixels, 0));
         _testStage.Play(seconds);
         _input.Release();
 
@@ -190,9 +190,9 @@ public sealed class InputServiceTests : IDisposable
     [Fact]
     public void Drag_that_begins_on_an_object_steers()
     {
-        AddDoorAt(PressPoint);
+        AddDoorAt(s_pressPoint);
 
-        _input.PointAt(PressPoint).Press().PointAt(DragStart).PointAt(DragStart + new Vector2(0, 100));
+        _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart).PointAt(s_dragStart + new Vector2(0, 100));
 
         Assert.Equal(-Vector2.UnitY, _inputService.MoveDirection, AreClose);
     }

@@ -11,7 +11,7 @@ public sealed class SceneDataTests : IDisposable
     public void Dispose() => _testStage.Dispose();
 
     // A gate is where a person stands before the door: 24 drawing units below it.
-    private static readonly Vector2 DoorToHouse = new(100, 50), GateToHouse = DoorToHouse - new Vector2(0, 24);
+    private static readonly Vector2 s_doorToHouse = new(100, 50), s_gateToHouse = s_doorToHouse - new Vector2(0, 24);
 
     [Fact]
     public async Task Gate_to_a_place_is_in_front_of_its_door()
@@ -20,7 +20,7 @@ public sealed class SceneDataTests : IDisposable
 
         Vector2 gate = content.Get<SceneData>("Lane").gatesDic[content.Get<SceneData>("House")];
 
-        Assert.Equal(GateToHouse / WorldDrawable.DrawingUnits, gate);
+        Assert.Equal(s_gateToHouse / WorldDrawable.DrawingUnits, gate);
     }
 
     [Fact]

@@ -151,7 +151,8 @@ public sealed class FishingTests : IDisposable
     [Fact]
     public void Rod_dropped_on_distant_water_starts_fishing_unless_a_flow_is_running()
     {
-        _driver.FastTravelTo("Area 1").WalkTo(new Vector2(21, 5.5f));
+        var awayFromPond = new Vector2(21, 5.5f);
+        _driver.FastTravelTo("Area 1").WalkTo(awayFromPond);
         GLOBAL.App.Play(RunFlow());
         _driver.Drag("bag1", Water).Wait(seconds: 3);
         Assert.Null(Game);

@@ -59,7 +59,7 @@ public sealed class GardenTests : IDisposable
     public void Quickly_dropped_watering_can_waters_plants_one_after_the_other()
     {
         _driver.AddToBag(WateringCan).GoTo(MotherGarden);
-        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300); // without it, gardening gives no experience yet
         List<PlantInstance> wateredPlants = [];
         PlantInstance[] plants = [.. Plants.Take(4)];
         foreach (PlantInstance plant in plants)
@@ -363,7 +363,8 @@ public sealed class GardenTests : IDisposable
         Assert.Equal(new LocalizeString(16, "Bag", "For the garden"), hint);
         Assert.Equal(2, _driver.CountInBag(ChilliSeed));
 
-        _driver.FastTravelTo(OwnGarden).WalkTo(new Vector2(13.5f, 1));
+        var lowerEdge = new Vector2(13.5f, 1);
+        _driver.FastTravelTo(OwnGarden).WalkTo(lowerEdge);
         UseOn(ChilliSeed, new(4, 0));
         _driver.WaitUntil(Plants.Any);
     }

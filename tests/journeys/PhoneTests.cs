@@ -109,8 +109,7 @@ public sealed class PhoneTests : IDisposable
     public void Contacts_list_villagers_known_from_cutscenes_while_they_are_in_village()
     {
         CutsceneGraph cutscene = _driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
-        _driver.Tap("phone").WaitUntil(() => _driver.WaitFor<IconButton>("gift").Badge.Count == 1);
-        Assert.False(_driver.Tap("people").CanUse("Pak Danu"));
+        Assert.False(_driver.Tap("phone").Tap("people").CanUse("Pak Danu"));
 
         SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.Now);
         WorldNpcActor danu = GameDriver.Villager("Pak Danu");
@@ -225,7 +224,8 @@ public sealed class PhoneTests : IDisposable
     public void Daily_present_can_be_taken_only_once_a_day()
     {
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        _driver.Tap("phone").Tap("gift").DoubleTap("take");
+        _driver.Tap("phone").WaitUntil(() => _driver.WaitFor<IconButton>("gift").Badge.Count == 1);
+        _driver.Tap("gift").DoubleTap("take");
         string noteToday = ReadNote();
         int coinsAfter = GLOBAL.Player.GetCurrency(Currency.Money);
         Assert.True(coinsAfter > coins);

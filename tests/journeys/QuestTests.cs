@@ -379,8 +379,11 @@ public sealed class QuestTests : IDisposable
     [Fact]
     public void Notice_board_shows_progress_of_wanted_items()
     {
-        const string Saved = """{ "claim": [{ "id": 8 }], "progress": [{ "id": 1151, "data": "{\"countLeft\":2}" }] }""";
-        Quests.Load(Saved);
+        int fulfilled = _driver.Stage.Content.Get<QuestData>("Telur Pertama").id;
+        int inProgress = _driver.Stage.Content.Get<QuestData>("Telur untuk Bang Togar").id; // for six eggs
+        Quests.Load($$"""
+            { "claim": [{ "id": {{fulfilled}} }], "progress": [{ "id": {{inProgress}}, "data": "{\"countLeft\":2}" }] }
+            """);
         _driver.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
         Assert.StartsWith("4/6 ", ProgressOf(Quests.ActiveQuests.OfType<ItemQuestInstance>().Single()));
         Assert.StartsWith("1/1 ", ProgressOf(Quests.QuestsToClaim.Single()));

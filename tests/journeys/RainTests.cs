@@ -26,6 +26,14 @@ public sealed class RainTests
         Assert.Equal(1, RainVolume(driver.Stage), tolerance: 0.05f);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsInRain);
         Assert.Equal("icons/rain", ((Image)driver.Stage.Canvases.Find("weather")!).Source?.Picture.Name);
+    }
+
+    [Fact]
+    public void Background_of_fishing_shows_rain()
+    {
+        using var driver = new GameDriver();
+        driver.BeginGame();
+        StartRain(driver.Stage);
         FishListContainer pond = driver.Stage.Content.Get<FishListContainer>("Kolam");
         Assert.Equal(pond.rainy, pond.GetBackground().Last().Picture);
     }
@@ -117,7 +125,8 @@ public sealed class RainTests
     public void Washing_is_taken_in_with_a_shout_when_rain_begins()
     {
         using var driver = new GameDriver();
-        driver.BeginGame().GoTo("Area 1").WalkTo(new Vector2(496, 130) / WorldDrawable.DrawingUnits);
+        Vector2 besideWashingLine = new Vector2(496, 130) / WorldDrawable.DrawingUnits;
+        driver.BeginGame().GoTo("Area 1").WalkTo(besideWashingLine);
         Assert.True(Laundry().IsActive);
 
         StartRain(driver.Stage);

@@ -124,7 +124,7 @@ public sealed class SaveRepairTests : IDisposable
     {
         const string chat = """
             { "actor": 4, "lines": [{ "isPlayer": false, "text": "Halo?", "day": 1 }], "playing": "quest Reza Hangout1 start", "node": 7 }
-            """; // the text of this node has changed
+            """; // from Reza; the text of this node has changed
         SystemLocator.ChatSystem.Load(new JsonObject { ["chats"] = new JsonArray(JsonNode.Parse(chat)) });
 
         SaveAndReload();

@@ -60,7 +60,7 @@ public sealed class VillagerDialogTests : IDisposable
     }
 
     [Fact]
-    public void Each_villager_greets_player_only_once()
+    public void Each_villager_greets_player_only_once_and_gives_points_once_a_day()
     {
         Dictionary<string, string> greetings = [];
         foreach ((string hour, string place, string[] villagers) in s_sundayPlaces)

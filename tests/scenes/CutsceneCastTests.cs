@@ -14,7 +14,7 @@ namespace scenes;
 public sealed class CutsceneCastTests : IDisposable
 {
     // Positions in the Warteg, in world units.
-    private static readonly Vector2 Door = new(12, 4), Table = new(15, 4);
+    private static readonly Vector2 s_door = new(12, 4), s_table = new(15, 4);
 
     private readonly GameDriver _driver = new(seed: 5);
     private readonly List<string> _shownPages = [];
@@ -67,16 +67,16 @@ public sealed class CutsceneCastTests : IDisposable
             using IDisposable hiddenVillagers = Actors.HideVillagers();
             using Loan<ActorObject> angga = Actors.Borrow(GameDriver.Villager("Angga")), eni = Actors.Borrow("eni");
             ActorObject guest = angga.Item!;
-            guest.Locomotion.Position = Table;
+            guest.Locomotion.Position = s_table;
             guest.Animation.Posture = Posture.SitTable;
             ActorObject goose = eni.Item!;
-            goose.Locomotion.Position = Door;
+            goose.Locomotion.Position = s_door;
 
-            IWait gooseWalk = goose.Locomotion.Walk(Table);
-            yield return GLOBAL.Player.Walk(Door);
+            IWait gooseWalk = goose.Locomotion.Walk(s_table);
+            yield return GLOBAL.Player.Walk(s_door);
             yield return gooseWalk;
-            Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, Door), 0, 1);
-            Assert.InRange(Vector2.Distance(goose.Locomotion.Position, Table), 0, 1);
+            Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, s_door), 0, 1);
+            Assert.InRange(Vector2.Distance(goose.Locomotion.Position, s_table), 0, 1);
 
             yield return Presenter.ShowTextAndWait("Honk.", SpeakerInfo.Empty);
             var choices = new DialogChoiceSet();
@@ -149,7 +149,7 @@ public sealed class CutsceneCastTests : IDisposable
         Actors.RefreshSchedules(); // as after work or fishing
 
         Assert.False(pepeng.IsWalking);
-        Assert.Equal(Door, pepeng.Position);
+        Assert.Equal(s_door, pepeng.Position);
         Assert.Equal(Posture.Stand, pepeng.SceneObject!.Get<AnimationHandler>()!.Posture);
     }
 
@@ -190,7 +190,7 @@ public sealed class CutsceneCastTests : IDisposable
         Assert.Equal(Posture.SitTable, pepeng.SceneObject!.Get<AnimationHandler>()!.Posture);
         using (Actors.HideVillagers())
         {
-            pepeng.SetLocation(Door, FaceDirection.Right, GLOBAL.CurrentScene);
+            pepeng.SetLocation(s_door, FaceDirection.Right, GLOBAL.CurrentScene);
             Actors.PauseSchedule(pepeng);
         }
         return pepeng;

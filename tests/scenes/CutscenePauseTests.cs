@@ -16,7 +16,7 @@ public sealed class CutscenePauseTests : IDisposable
     private const int TimeLimit = 5;
 
     // While the question is shown, the clock advances. The mother leaves if the player gives no answer in time.
-    private static readonly string Question = $"""
+    private static readonly string s_question = $"""
         ~ it slowly gets 15:00
         ~ Mama at the counter
         Mama: Mau?
@@ -88,7 +88,7 @@ public sealed class CutscenePauseTests : IDisposable
     [Fact]
     public void Time_limit_for_an_answer_pauses_while_the_settings_are_open()
     {
-        using var harness = new CutsceneHarness(Question);
+        using var harness = new CutsceneHarness(s_question);
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
 
@@ -103,7 +103,7 @@ public sealed class CutscenePauseTests : IDisposable
     [Fact]
     public void Question_can_be_answered_after_a_report_from_the_settings()
     {
-        using var harness = new CutsceneHarness(Question);
+        using var harness = new CutsceneHarness(s_question);
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
 
@@ -116,7 +116,7 @@ public sealed class CutscenePauseTests : IDisposable
     [Fact]
     public void Question_and_answers_follow_a_new_language()
     {
-        using var harness = new CutsceneHarness(Question);
+        using var harness = new CutsceneHarness(s_question);
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
 
@@ -129,7 +129,7 @@ public sealed class CutscenePauseTests : IDisposable
     [Fact]
     public void Locked_answer_shows_the_missing_coins_for_a_moment_in_the_new_language()
     {
-        using var harness = new CutsceneHarness(Question);
+        using var harness = new CutsceneHarness(s_question);
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
         ChooseEnglish(driver);

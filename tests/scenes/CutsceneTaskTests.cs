@@ -59,7 +59,7 @@ public sealed class CutsceneTaskTests
         """;
 
     // Positions in the Warteg, in drawing units.
-    private static readonly Vector2 HidingPlace = new(430, 192), MotherAtCounter = new(380, 200), MotherAtSink = new(592, 250);
+    private static readonly Vector2 s_hidingPlace = new(430, 192), s_motherAtCounter = new(380, 200), s_motherAtSink = new(592, 250);
 
     private static IEnumerable<string> ItemsInBag =>
         SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Select(static item => item.Data.name);
@@ -70,7 +70,7 @@ public sealed class CutsceneTaskTests
         using var harness = new CutsceneHarness(HideAndSeek);
         Coroutine cutscene = harness.StartTask();
 
-        harness.TapPoint(HidingPlace);
+        harness.TapPoint(s_hidingPlace);
         harness.WaitForEnd(cutscene);
 
         Assert.Null(harness.Driver.Stage.Canvases.Find("task"));
@@ -125,7 +125,7 @@ public sealed class CutsceneTaskTests
         Coroutine cutscene = harness.StartTask();
 
         var motherAtCounter = new VisibleCharacter("Ibu", 380, 152, FaceDirection.Left, Posture.Stand);
-        harness.TapPoint(MotherAtSink).WaitUntil(() => harness.VisibleCharacters.Contains(motherAtCounter));
+        harness.TapPoint(s_motherAtSink).WaitUntil(() => harness.VisibleCharacters.Contains(motherAtCounter));
 
         harness.Driver.WaitUntil(() => harness.HasTask).Wait(seconds: 1);
         harness.TapPoint(CutsceneHarness.Table);
@@ -152,7 +152,7 @@ public sealed class CutsceneTaskTests
             """);
         harness.StartTask();
 
-        harness.TapPoint(MotherAtCounter).WaitUntil(() => !harness.HasTask);
+        harness.TapPoint(s_motherAtCounter).WaitUntil(() => !harness.HasTask);
 
         Assert.Contains(new VisibleCharacter("Player", 376, 104, FaceDirection.Right, Posture.Stand), harness.VisibleCharacters);
     }
@@ -277,7 +277,7 @@ public sealed class CutsceneTaskTests
         Assert.Equal("Seret apelnya ke Ibu, Ayu.",
             harness.Driver.Stage.Canvases.Find("task")!.Children.OfType<Label>().Single().Text);
 
-        harness.Driver.Drag("bag2", MotherAtCounter / WorldDrawable.DrawingUnits).WaitUntil(() => harness.Narration == "Ayu lupa makan.");
+        harness.Driver.Drag("bag2", s_motherAtCounter / WorldDrawable.DrawingUnits).WaitUntil(() => harness.Narration == "Ayu lupa makan.");
         Assert.Equal(["Telur"], ItemsInBag);
 
         harness.Driver.Tap("story").Tap("story");
@@ -291,7 +291,7 @@ public sealed class CutsceneTaskTests
         AddToBag(harness, "Telur", "Apel");
         harness.StartTask();
 
-        harness.Driver.Drag("bag1", MotherAtCounter / WorldDrawable.DrawingUnits); // the egg isn't requested
+        harness.Driver.Drag("bag1", s_motherAtCounter / WorldDrawable.DrawingUnits); // the egg isn't requested
         harness.Driver.Drag("bag2", CutsceneHarness.Table / WorldDrawable.DrawingUnits).Wait(seconds: 1); // nobody sits there
 
         Assert.Equal(["Telur", "Apel"], ItemsInBag);

@@ -26,16 +26,16 @@ public sealed class StageDirectionTests
 
     private const string MotherStays = "~ Mama at the table\n~ Mama stays afterwards";
 
-    private static readonly VisibleCharacter MotherAtTable = Mother(160, 127, FaceDirection.Left, Posture.SitTable);
+    private static readonly VisibleCharacter s_motherAtTable = Mother(160, 127, FaceDirection.Left, Posture.SitTable);
 
     /// <summary>Scripts, each with the mother as she is at its end, or null if she isn't visible.</summary>
     private static readonly (string Script, VisibleCharacter? Mother)[] s_movements =
     [
-        ("~ Mama at the table", MotherAtTable),
-        ("~ Mama at the counter\n~ Mama walks to the table", MotherAtTable),
+        ("~ Mama at the table", s_motherAtTable),
+        ("~ Mama at the counter\n~ Mama walks to the table", s_motherAtTable),
         ("~ Mama at the counter\n~ Mama runs to the table\n~ Mama gets up\n~ Mama turns round", Mother(160, 127, FaceDirection.Right)),
-        ("~ Mama comes from Area 1 to the table", MotherAtTable),
-        ("~ Mama at the counter\n~ Mama pushes places/outdoor/food-cart to the table", MotherAtTable),
+        ("~ Mama comes from Area 1 to the table", s_motherAtTable),
+        ("~ Mama at the counter\n~ Mama pushes places/outdoor/food-cart to the table", s_motherAtTable),
         ("~ Mama at the counter, looks right", Mother(380, 152, FaceDirection.Right)),
         ("~ Mama at the sink\n~ eni at the table\n~ Mama walks up to eni", Mother(208, 127, FaceDirection.Left)),
         ("~ Mama at Bu Nina\n~ Mama walks 2 steps right", Mother(395, 206, FaceDirection.Right)),
@@ -44,12 +44,12 @@ public sealed class StageDirectionTests
         ("~ Mama at the counter\n~ Mama steps back", Mother(425, 152, FaceDirection.Left)),
         ("~ Mama at the table\n~ Mama leaves", null),
         ("~ Mama at the counter\n~ Mama leaves backwards to Area 1", null),
-        ("~ Mama at the table\n~ everybody is gone\n~ Mama walks to the table", MotherAtTable),
+        ("~ Mama at the table\n~ everybody is gone\n~ Mama walks to the table", s_motherAtTable),
         ("~ Mama at the table\n~ now in Rumah Ibu\n~ Mama at the stove\n~ now in Warteg", null),
 
         // Without a demand, "failed wish" ends its own sequence. Steps that run beside it go on.
-        ("~ Mama at the table\nwhen in Warteg\n  > failed wish Mama\n~ Mama at the sink", MotherAtTable),
-        ("~ Mama at the sink\n~ together\n  ~ in order\n    > failed wish Mama\n    ~ Mama leaves\n~ Mama at the table", MotherAtTable),
+        ("~ Mama at the table\nwhen in Warteg\n  > failed wish Mama\n~ Mama at the sink", s_motherAtTable),
+        ("~ Mama at the sink\n~ together\n  ~ in order\n    > failed wish Mama\n    ~ Mama leaves\n~ Mama at the table", s_motherAtTable),
         (BranchOnDemand, Mother(592, 216, FaceDirection.Right)),
     ];
 
@@ -81,7 +81,7 @@ public sealed class StageDirectionTests
         harness.Driver.Tap("story").Tap("story");
         harness.WaitForEnd(cutscene);
 
-        Assert.Contains(MotherAtTable, harness.CharactersAtEnd);
+        Assert.Contains(s_motherAtTable, harness.CharactersAtEnd);
     }
 
     [Theory]
@@ -223,10 +223,10 @@ public sealed class StageDirectionTests
     {
         using var harness = new CutsceneHarness(MotherStays);
         harness.PlayToEnd();
-        Assert.Contains(MotherAtTable, harness.VisibleCharacters);
+        Assert.Contains(s_motherAtTable, harness.VisibleCharacters);
 
         harness.Driver.FastTravelTo("Area 1").FastTravelTo("Warteg");
-        Assert.DoesNotContain(MotherAtTable, harness.VisibleCharacters);
+        Assert.DoesNotContain(s_motherAtTable, harness.VisibleCharacters);
     }
 
     [Theory]

@@ -404,7 +404,8 @@ public sealed class VillagersTests : IDisposable
     private WorldNpcActor WaitUntilPepengGoesToLunch()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.GoTo("Area 1").WalkTo(new Vector2(46, 5)).SetTimeBeforeDeparture(pepeng, placeNumber: 2).Wait(seconds: 3);
+        var nearPepeng = new Vector2(46, 5);
+        _driver.GoTo("Area 1").WalkTo(nearPepeng).SetTimeBeforeDeparture(pepeng, placeNumber: 2).Wait(seconds: 3);
         Assert.True(pepeng.IsWalking);
         return pepeng;
     }
