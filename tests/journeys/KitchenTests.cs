@@ -74,7 +74,8 @@ public sealed class KitchenTests : IDisposable
         OwnHouse.MoveIn();
         _driver.FastTravelTo("Rumah Player");
         GridPoint stove = new(27, 14);
-        _driver.TapWorld(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(stove)).WaitUntilStanding().Tap(Omelette).Tap("make");
+        _driver.TapWorld(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(stove)).WaitUntilStanding();
+        _driver.Tap(Omelette).Tap("make");
         Cook();
         _driver.Tap("ok").WaitForVillage();
 

@@ -96,7 +96,8 @@ public sealed class QuestTests : IDisposable
         _driver.FastTravelTo("Warteg").FastTravelTo("Area 4");
         SceneObject indra = Assert.Single(FindWaitingIndra());
         _driver.AddToBag(WateringCan);
-        _driver.StandBeside(indra.Position2D, distance: 4).Wait(seconds: 1).Drag(_driver.BarSlotOf(WateringCan), new Vector2(indra.Position.X, indra.Position.Y + 3));
+        _driver.StandBeside(indra.Position2D, distance: 4).Wait(seconds: 1);
+        _driver.Drag(_driver.BarSlotOf(WateringCan), indra.Position2D + new Vector2(0, 3));
         Assert.NotEmpty(_driver.ReadDialog()); // Indra comments on gifts there, too
 
         indra.Get<EventHandler>()!.Click();
