@@ -148,7 +148,7 @@ internal sealed class Activities(Stage stage)
         }
         if (FindExecutor<FishingMiniGame>() is { HasBegun: true } fishing)
         {
-            if (fishing.Bar.HookCenter > fishing.Bar.FishPosition) stage.Input.KeyDown(Key.Space);
+            if (fishing.Bar.NetCenter > fishing.Bar.FishPosition) stage.Input.KeyDown(Key.Space);
             else stage.Input.KeyUp(Key.Space);
         }
     }

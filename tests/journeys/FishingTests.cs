@@ -123,16 +123,16 @@ public sealed class FishingTests : IDisposable
         Cast();
         _driver.Wait(seconds: 1);
         FishingBar bar = Game!.Bar;
-        (float Net, float Fish, float Progress) initialState = (bar.HookCenter, bar.FishPosition, bar.CatchProgress);
+        (float Net, float Fish, float Progress) initialState = (bar.NetCenter, bar.FishPosition, bar.CatchProgress);
         for (int pages = 3; pages > 0; pages--)
         {
             _driver.PressKeys(Key.Up); // moves neither the net nor the focus
             _driver.Stage.Input.KeyDown(Key.Space);
             _driver.Wait(seconds: 1);
             _driver.Stage.Input.KeyUp(Key.Space);
-            Assert.InRange(bar.HookCenter, 0, initialState.Net - 0.2f);
+            Assert.InRange(bar.NetCenter, 0, initialState.Net - 0.2f);
             _driver.Wait(seconds: 5);
-            Assert.Equal(initialState, (bar.HookCenter, bar.FishPosition, bar.CatchProgress));
+            Assert.Equal(initialState, (bar.NetCenter, bar.FishPosition, bar.CatchProgress));
 
             Assert.True(_driver.CanUse("next"));
             _driver.PressKeys(Key.Enter).Wait(seconds: 0.5f);
@@ -204,11 +204,11 @@ public sealed class FishingTests : IDisposable
     private void MoveNet(Predicate<FishingBar> until, bool letEscape = false)
     {
         FishingBar bar = Game!.Bar;
-        float lastPosition = bar.HookCenter;
+        float lastPosition = bar.NetCenter;
         _driver.WaitUntil(() =>
         {
-            float predictedPosition = bar.HookCenter + (bar.HookCenter - lastPosition) * FramesAhead;
-            lastPosition = bar.HookCenter;
+            float predictedPosition = bar.NetCenter + (bar.NetCenter - lastPosition) * FramesAhead;
+            lastPosition = bar.NetCenter;
             if (_driver.CanUse("next")) ((Button)_driver.Stage.Canvases.Find("next")!).Clicked!();
             if (letEscape ? bar.FishPosition > 0.5f : predictedPosition > bar.FishPosition) _driver.Stage.Input.KeyDown(Key.Space);
             else _driver.Stage.Input.KeyUp(Key.Space);

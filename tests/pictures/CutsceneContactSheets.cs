@@ -165,7 +165,7 @@ internal sealed class CutsceneContactSheets(Stage stage, string folder, IReadOnl
             {
                 Width = s_pictureSize.X,
                 Height = s_pictureSize.Y,
-                Children = [new Label(line, theme.Text("onGrass"))],
+                Children = [new Label(line, theme.Style("onGrass"))],
             };
         }
     }

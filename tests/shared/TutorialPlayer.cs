@@ -68,7 +68,7 @@ public sealed class TutorialPlayer(Stage stage, Action step)
 
         bool isFishingRod = slot.Item is ToolItem { toolData.toolType: ToolType.Fisher };
         Vector2 target = (isFishingRod ? FindComponent<FishingArea>()?.Object.Position2D : null)
-            ?? FindComponent<GardenBeds>()?.FindWorkPosition(slot.Item!.Data)
+            ?? FindComponent<GardenBeds>()?.FindTargetPosition(slot.Item!.Data)
             ?? GLOBAL.Player.Position + new Vector2(0, 1.5f);
         if (!OnlyTaps)
         {
@@ -116,11 +116,11 @@ public sealed class TutorialPlayer(Stage stage, Action step)
     /// <summary>Fishes until the catch is landed or an explanation opens.</summary>
     private void Fish(FishingBar bar)
     {
-        float previousCenter = bar.HookCenter;
+        float previousCenter = bar.NetCenter;
         for (int i = 0; i < MaxFramesPerMove && !bar.IsCaught && !CanUse("next"); i++)
         {
-            float expectedCenter = bar.HookCenter + (bar.HookCenter - previousCenter) * FramesAhead;
-            previousCenter = bar.HookCenter;
+            float expectedCenter = bar.NetCenter + (bar.NetCenter - previousCenter) * FramesAhead;
+            previousCenter = bar.NetCenter;
             if (expectedCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
             else stage.Input.KeyUp(Key.Space);
             step();

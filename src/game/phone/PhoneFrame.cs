@@ -17,10 +17,10 @@ public class PhoneFrame : Image
     public PhoneFrame(UITheme theme) : base(theme.Picture("phone-frame"))
     {
         _theme = theme;
-        TextStyle small = theme.Text("small") with { Color = theme.Color("paper") };
+        TextStyle small = theme.Style("small") with { Color = theme.Color("paper") };
         _time = new Label("", small) { X = 68, Y = 46 };
         _date = new Label("", small) { Anchor = Anchor.TopRight, X = -93, Y = 46 };
-        _greeting = new Label("", theme.Text("greeting")) { IsLiteral = true }; // contains a name as the player typed it
+        _greeting = new Label("", theme.Style("greeting")) { IsLiteral = true }; // contains a name as the player typed it
         _home = new Button
         {
             X = 306,
@@ -53,7 +53,7 @@ public class PhoneFrame : Image
         get => _greeting.Text;
         set
         {
-            TextStyle normalStyle = _theme.Text("greeting");
+            TextStyle normalStyle = _theme.Style("greeting");
             float width = new TextBlock(_theme.Stage.TextResources, normalStyle) { Text = value, IsLiteral = true }.Size.X;
             _greeting.Text = value;
             _greeting.Style = normalStyle with { Size = normalStyle.Size * MathF.Min(1, GreetingWidth / width) };

@@ -19,7 +19,7 @@ public abstract class PhonePage : ContentView
 
     protected PhonePage(UITheme theme, string title)
     {
-        _title = new Label(title, theme.Text("greeting"));
+        _title = new Label(title, theme.Style("greeting"));
         _phone = new PhoneFrame(theme) { Name = "phoneFrame", Anchor = Anchor.Center, HomeClicked = UISystem.Panels.Pop };
         _phone.Add(CreateHeading(theme));
         _phone.Add(new CloseButton(theme, static () => SystemLocator.UISystem.ReturnToHud())

@@ -42,14 +42,14 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
 
     private void Show(UserFile file)
     {
-        TextStyle smallStyle = theme.Text("small");
+        TextStyle smallStyle = theme.Style("small");
         string dayText = file is { HasDefaultName: false, Day: { } day } ? DefaultSaveName.GetDayText(day) : "";
         IsVisible = true;
         Look = theme.Look("button-second");
         Padding = new Edges(24, 0, 32, 12);
         SetContent(
             new Image(GLOBAL.PersonPictures.Icon(PersonPictures.Player)) { Width = 92, Height = 92 },
-            NewLabel("fileName", file.fileName, theme.Text("longAnswer")),
+            NewLabel("fileName", file.fileName, theme.Style("longAnswer")),
             NewRow(
                 NewLabel("playerName", file.playerName, smallStyle),
                 new Row
@@ -76,7 +76,7 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
         Padding = new Edges(24, 8, 32, 0);
         SetContent(
             new Image(theme.Icon("gardening")) { Width = 72, Height = 72 },
-            NewLabel("fileName", MenuTexts.Empty, theme.Text("name") with { Color = theme.Color("second") }));
+            NewLabel("fileName", MenuTexts.Empty, theme.Style("name") with { Color = theme.Color("second") }));
     }
 
     private void SetContent(Image picture, Label name, params ReadOnlySpan<Element> below) => Children =

@@ -44,9 +44,9 @@ internal sealed class BagPage : Canvas
                 Children =
                 [
                     new Image(Item("058-cabai")) { Width = 112, Height = 112, X = 4, Y = -8 },
-                    new Label("Cabai Merah", _theme.Text("name")) { X = 136, Y = -8 },
+                    new Label("Cabai Merah", _theme.Style("name")) { X = 136, Y = -8 },
                     new Image(_theme.Picture("badge-quality-2")) { X = 420, Y = -4 },
-                    new Label("Pedas dan segar, baru dipetik.", _theme.Text("small")) { X = 136, Y = 54 },
+                    new Label("Pedas dan segar, baru dipetik.", _theme.Style("small")) { X = 136, Y = 54 },
                     new TextButton(_theme, "Pindahkan", isMain: true) { Y = 126, Width = 344 },
                     new TextButton(_theme, "Makan") { X = 368, Y = 126, Width = 344 },
                 ],

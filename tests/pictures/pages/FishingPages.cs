@@ -12,7 +12,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
         new("fishing-hint-fish", _ => TapNext(), Seconds: 0.5f),
         new("fishing-hint-bar", _ => TapNext(), Seconds: 0.5f),
         new("fishing-muara", _ => Play("Muara", "Area 4", rod: 0, until: static bar =>
-            bar is { CatchProgress: > 0.6f, IsFishInNet: true } && bar.HookCenter > bar.FishPosition), Seconds: 0),
+            bar is { CatchProgress: > 0.6f, IsFishInNet: true } && bar.NetCenter > bar.FishPosition), Seconds: 0),
         new("fishing-kolam", _ => Play("Kolam", "Area 1", rod: 1, until: static bar => bar is { CatchProgress: < 0.45f }), Seconds: 0),
         new("fishing-muara-morning", _ => StartFishing("Muara", "Area 4", rod: 0, hour: "08:30"), Seconds: 0.5f),
         new("fishing-muara-night", _ => StartFishing("Muara", "Area 4", rod: 0, hour: "21:30"), Seconds: 0.5f),
@@ -63,7 +63,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
     private void Pull(FishingBar bar, bool isLazy)
     {
         if (stage.Canvases.Find("next") is Button { IsUsable: true }) TapNext();
-        if (!isLazy && bar.HookCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
+        if (!isLazy && bar.NetCenter > bar.FishPosition) stage.Input.KeyDown(Key.Space);
         else stage.Input.KeyUp(Key.Space);
         stage.StepFrames();
     }

@@ -13,8 +13,8 @@ internal sealed class FontPage : Canvas
     {
         string[] styleNames = ["time", "title", "greeting", "name", "speech", "button", "answer", "text", "small"];
         string sprites = string.Concat(Enumerable.Range(0, 16).Select(number => $"<sprite={number}>"));
-        TextStyle speech = theme.Text("speech");
-        TextStyle GetStyle(string name) => theme.Text(name) with { Color = theme.Color(name == "title" ? "paper" : "ink") };
+        TextStyle speech = theme.Style("speech");
+        TextStyle GetStyle(string name) => theme.Style(name) with { Color = theme.Color(name == "title" ? "paper" : "ink") };
         Children =
         [
             new Fill(theme.Color("paper")),
@@ -32,12 +32,12 @@ internal sealed class FontPage : Canvas
                 Y = 48,
                 Width = 820,
             },
-            new Label(LongText, theme.Text("text")) { X = 1030, Y = 330, Width = 820, TextAlign = TextAlign.Center },
-            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Text("speech")) { X = 72, Y = 720 },
-            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Text("name")) { X = 72, Y = 790 },
+            new Label(LongText, theme.Style("text")) { X = 1030, Y = 330, Width = 820, TextAlign = TextAlign.Center },
+            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Style("speech")) { X = 72, Y = 720 },
+            new Label("ABCDEFGHIJKLMNOPQRSTUVWXYZ abcdefghijklmnopqrstuvwxyz", theme.Style("name")) { X = 72, Y = 790 },
             new Label(Symbols, speech with { Color = theme.Color("second") }) { X = 72, Y = 860 },
             new Label("♥ ★ ☆ ✓ ← ↑ → ↓ • …   Il1 O0 5S 8B 2Z",
-                theme.Text("name") with { Color = theme.Color("caret") }) { X = 72, Y = 940 },
+                theme.Style("name") with { Color = theme.Color("caret") }) { X = 72, Y = 940 },
         ];
     }
 }

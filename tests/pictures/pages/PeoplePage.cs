@@ -44,7 +44,7 @@ internal sealed class PeoplePage : Canvas
                     ],
                 },
                 new Image(personPictures.Icon(person.Id)) { X = 10, Y = 276, Width = 60, Height = 60 },
-                new Label(person.ShownName ?? person.Name, theme.Text("small") with { Size = 27 })
+                new Label(person.ShownName ?? person.Name, theme.Style("small") with { Size = 27 })
                 {
                     X = 68,
                     Y = 289,

@@ -54,7 +54,7 @@ internal sealed class WardrobePage : Canvas
                     Height = 962,
                     Children = [new Fill(Color.Hex(ground)), player],
                 },
-                new Label(outfit, _theme.Text("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Center },
+                new Label(outfit, _theme.Style("button")) { X = 10, Y = 990, Width = 288, TextAlign = TextAlign.Center },
             ],
         };
     }

@@ -52,7 +52,7 @@ internal sealed class WidgetsPage : Canvas
         Children =
         [
             new Panel(_theme) { X = x, Y = y, Width = width, Height = height },
-            new NamePlate(_theme, title) { X = x + 48, Y = y - 22, Style = _theme.Text("button") with { Color = _theme.Color("paper") } },
+            new NamePlate(_theme, title) { X = x + 48, Y = y - 22, Style = _theme.Style("button") with { Color = _theme.Color("paper") } },
             .. children,
         ],
     };
@@ -73,7 +73,7 @@ internal sealed class WidgetsPage : Canvas
 
     private Element[] Column(string name, float x, ButtonState state) =>
     [
-        new Label(name, _theme.Text("small") with { Color = _theme.Color("second") })
+        new Label(name, _theme.Style("small") with { Color = _theme.Color("second") })
         {
             X = x,
             Y = 119,
@@ -146,7 +146,7 @@ internal sealed class WidgetsPage : Canvas
         Width = 168,
         Spacing = 15,
         Align = Anchor.Top,
-        Children = [slot, new Label(name, _theme.Text("small"))],
+        Children = [slot, new Label(name, _theme.Style("small"))],
     };
 
     private Element[] Gauge(string filling, int value, float y)
@@ -159,7 +159,7 @@ internal sealed class WidgetsPage : Canvas
 
     private Label CenteredLabel(string text, float x, float centerY)
     {
-        TextStyle style = _theme.Text("text");
+        TextStyle style = _theme.Style("text");
         return new Label(text, style) { X = x, Y = centerY - style.LineHeight / 2 };
     }
 

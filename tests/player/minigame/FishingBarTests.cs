@@ -49,7 +49,7 @@ public sealed class FishingBarTests : IDisposable
         {
             var bar = new FishingBar(_settings, hooked, seed);
             for (int frame = 0; frame < 4 * framesInSecond; frame++) bar.Advance(1f / framesInSecond, frame * 6 / framesInSecond % 2 == 0);
-            return (bar.FishPosition, bar.HookCenter, bar.CatchProgress);
+            return (bar.FishPosition, bar.NetCenter, bar.CatchProgress);
         }
     }
 
@@ -125,7 +125,7 @@ public sealed class FishingBarTests : IDisposable
             float aim = 0;
             while (!bar.IsCaught && !bar.IsLost)
             {
-                positions.Add((bar.FishPosition, bar.HookCenter));
+                positions.Add((bar.FishPosition, bar.NetCenter));
                 if (positions.Count % 20 == 0)
                 {
                     aim = AimError * (float)(random.NextDouble() + random.NextDouble() + random.NextDouble() - 1.5) * 2;

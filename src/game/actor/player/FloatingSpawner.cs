@@ -36,7 +36,7 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         _tweens = theme.Stage.Tweens;
         _freeSpace = new FreeSpaceFinder(theme.Stage);
-        _label = new Label("", theme.Text("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
+        _label = new Label("", theme.Style("floating")) { Name = "overHead", Opacity = 0, Wraps = false };
         Order = 1; // above the labels of doors
         Children = [_label];
     }

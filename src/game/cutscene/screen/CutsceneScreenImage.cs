@@ -147,7 +147,7 @@ public sealed class CutsceneScreenImage : Canvas
     {
         int turn = BeginTurn();
         IsClearScreen = false;
-        var label = new Label(text, _theme.Text("greeting"))
+        var label = new Label(text, _theme.Style("greeting"))
         {
             Name = "narration",
             Anchor = Anchor.Center,

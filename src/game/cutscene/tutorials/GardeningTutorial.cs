@@ -21,7 +21,7 @@ internal static class GardeningTutorial
         GardenBeds beds = FindBeds();
         foreach (PlantInstance plant in beds.Plants) plant.Water(); // the mother has watered in the morning
         SystemLocator.InventorySystem.EnsureInBag(seed, PlantCount);
-        SceneObject itemBar = TutorialItemBar.Show(seed, () => beds.FindWorkPosition(seed));
+        SceneObject itemBar = TutorialItemBar.Show(seed, () => beds.FindTargetPosition(seed));
         try
         {
             while (SystemLocator.InventorySystem.HasInBag(seed) && CanWork(beds, seed)) yield return null;
@@ -40,7 +40,7 @@ internal static class GardeningTutorial
         PlantInstance[] plants = [.. beds.Plants];
         int watered = 0;
         SystemLocator.InventorySystem.EnsureInBag(can, count: 1);
-        SceneObject itemBar = TutorialItemBar.Show(can, () => beds.FindWorkPosition(can));
+        SceneObject itemBar = TutorialItemBar.Show(can, () => beds.FindTargetPosition(can));
         foreach (PlantInstance plant in plants) plant.Watered += OnWatered;
         try
         {
@@ -62,7 +62,7 @@ internal static class GardeningTutorial
     }
 
     /// <summary>Whether the player character is at work, or this item has a use in the beds.</summary>
-    private static bool CanWork(GardenBeds beds, ItemData item) => beds.HasTasks || beds.FindWorkPosition(item) is not null;
+    private static bool CanWork(GardenBeds beds, ItemData item) => beds.HasTasks || beds.FindTargetPosition(item) is not null;
 
     private static GardenBeds FindBeds() => Stage.Current.Scenes.SelectMany(static scene => scene.Roots)
         .Select(static sceneObject => sceneObject.Get<GardenBeds>()).First(static beds => beds is not null)!;

@@ -79,7 +79,7 @@ public sealed class GardenBeds : Component, ITouchable
     /// <summary>
     /// Finds a target for an item: free soil for a seed, or the nearest plant that needs the tool. Null if there is none.
     /// </summary>
-    public Vector2? FindWorkPosition(ItemData itemData)
+    public Vector2? FindTargetPosition(ItemData itemData)
     {
         if (itemData is ToolData tool) return FindPlant(tool) is { } plant ? CenterOf(plant) : null;
 

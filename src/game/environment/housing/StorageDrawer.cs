@@ -109,7 +109,7 @@ internal sealed class StorageDrawer : Element
         Padding = _theme.GetPadding("drawer-label"),
         Sound = ButtonSound.Open,
         Clicked = ToggleLowered,
-        Children = [new Label(HomeTexts.Storage, _theme.Text("button"))],
+        Children = [new Label(HomeTexts.Storage, _theme.Style("button"))],
     };
 
     private void ToggleLowered()

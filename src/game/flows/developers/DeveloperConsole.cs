@@ -17,7 +17,7 @@ public sealed class DeveloperConsole : Canvas
 
     public DeveloperConsole(UITheme theme)
     {
-        _lastLineLabel = new Label("", theme.Text("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
+        _lastLineLabel = new Label("", theme.Style("onGrass")) { MaxWidth = 900, MaxLines = 6, IsLiteral = true };
         Order = CanvasOrders.Console;
         TakesFocus = false;
         Children =

@@ -29,7 +29,7 @@ internal sealed class BagPanel : ItemPanel
     public BagPanel(UITheme theme, Func<string, ItemSlotView> newView, Action close) : base(theme, "", "bag")
     {
         _views = [.. Enumerable.Range(1, SlotCount).Select(i => newView($"slot{i}"))];
-        _hintLabel = new Label("", theme.Text("small") with { Size = 28 });
+        _hintLabel = new Label("", theme.Style("small") with { Size = 28 });
         _hint = new Image(theme.Picture("chip"))
         {
             Anchor = Anchor.Top,

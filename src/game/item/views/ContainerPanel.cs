@@ -74,7 +74,7 @@ internal sealed class ContainerPanel : ItemPanel
             Y = 348,
             Width = 584,
             Padding = theme.GetPadding("bubble"),
-            Children = [new Label(BagTexts.OverflowAdvice, theme.Text("small") with { LineHeight = 42 })],
+            Children = [new Label(BagTexts.OverflowAdvice, theme.Style("small") with { LineHeight = 42 })],
         });
         window.Add(new TextButton(theme, BagTexts.ThrowAllAway, "trash")
         {

@@ -14,7 +14,7 @@ internal sealed class DropButton : LabeledDropArea
             Width = Length.Fill,
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
-            LongStyle = theme.Text("button") with { Size = 34, LineHeight = 38 },
+            LongStyle = theme.Style("button") with { Size = 34, LineHeight = 38 },
             // By key. The pointer drops the item on this element itself.
             Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }),
         };

@@ -28,8 +28,8 @@ internal sealed class ItemCard : Card
     {
         _theme = theme;
         _onSlotEmptied = onSlotEmptied;
-        _name = new Label("", theme.Text("name")) { Name = "itemName" };
-        _description = new Label("", theme.Text("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
+        _name = new Label("", theme.Style("name")) { Name = "itemName" };
+        _description = new Label("", theme.Style("small")) { X = 136, Y = 54, Width = 560, MaxLines = 2 };
         _eat = new TextButton(theme, BagTexts.Eat, isMain: true)
         {
             Name = "eatButton",

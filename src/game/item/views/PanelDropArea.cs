@@ -23,7 +23,7 @@ internal sealed class PanelDropArea : LabeledDropArea
         _icon = icon;
         _defaultText = text;
         _iconImage = new Image(theme.Icon(icon)) { Width = IconSize, Height = IconSize };
-        _label = new Label(text, theme.Text("answer")) { TextAlign = TextAlign.Center };
+        _label = new Label(text, theme.Style("answer")) { TextAlign = TextAlign.Center };
         _background = new Image(theme.Picture("drop"))
         {
             Width = Length.Fill,

@@ -16,10 +16,10 @@ public sealed class PopUpGetItem : NotePopUp
     public PopUpGetItem(UITheme theme) : base(theme, width: 912, spacing: 28)
     {
         _theme = theme;
-        _description = new Label("", theme.Text("text")) { TextAlign = TextAlign.Center };
-        _hint = new Label("", theme.Text("small")) { TextAlign = TextAlign.Center };
+        _description = new Label("", theme.Style("text")) { TextAlign = TextAlign.Center };
+        _hint = new Label("", theme.Style("small")) { TextAlign = TextAlign.Center };
         _hintCard = new Card(theme) { Width = Length.Fill, Align = Anchor.Center, Children = [_hint] };
-        MessageLabel.Style = theme.Text("name");
+        MessageLabel.Style = theme.Style("name");
         var ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = Hide, Shortcut = Key.Enter };
         AddBelowMessage(_tiles, _description, _hintCard, ok);
     }

@@ -14,6 +14,6 @@ public static class SaleQuestion
     {
         ItemData data = slot.Items[0].Data;
         return new ItemSummaryCard(theme, data.icon, data.Name, data.Description,
-            new Label($"{quantity}/{slot.Count}", theme.Text("answer")), new PriceTag(theme, slot.GetSellPrice(quantity)));
+            new Label($"{quantity}/{slot.Count}", theme.Style("answer")), new PriceTag(theme, slot.GetSellPrice(quantity)));
     }
 }

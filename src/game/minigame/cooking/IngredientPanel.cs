@@ -29,7 +29,7 @@ internal sealed class IngredientPanel : Image
         Height = 236;
         Children =
         [
-            new Label(recipe.output.Name, theme.Text("name") with { Size = 38 }) { Anchor = Anchor.Top, Y = 20 },
+            new Label(recipe.output.Name, theme.Style("name") with { Size = 38 }) { Anchor = Anchor.Top, Y = 20 },
             new Row
             {
                 Anchor = Anchor.Top,

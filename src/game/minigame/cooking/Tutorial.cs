@@ -34,7 +34,7 @@ internal sealed class Tutorial : Element
                 X = cardPosition.X,
                 Y = cardPosition.Y,
                 Width = CardWidth,
-                Children = [new Label(text, theme.Text("text") with { Size = 34 })],
+                Children = [new Label(text, theme.Style("text") with { Size = 34 })],
             },
         ];
 

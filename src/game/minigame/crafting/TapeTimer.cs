@@ -24,7 +24,7 @@ internal sealed class TapeTimer : Element
         _end = GetPicture("tape-end");
         _tape = new UIPicture(GetPicture("tape").Picture, Edges.Symmetric(horizontal: 60, vertical: 0), RepeatsCenter: true);
         _case = GetPicture("tape-case");
-        _label = new Label("", theme.Text("time") with { Size = 52 }) { Anchor = Anchor.Top, Y = 34, Wraps = false };
+        _label = new Label("", theme.Style("time") with { Size = 52 }) { Anchor = Anchor.Top, Y = 34, Wraps = false };
         Width = width;
         Height = CaseWidth;
         _labelArea = new Element { Width = 152, Height = CaseWidth, Children = [_label] };

@@ -44,7 +44,7 @@ public sealed class FishingBar
     public float FishPosition { get; private set; } = 0.5f;
 
     /// <summary>Position of the net's center, in the same unit as <see cref="FishPosition"/>.</summary>
-    public float HookCenter => 1 - NetSize / 2 - _netHeight * (1 - NetSize);
+    public float NetCenter => 1 - NetSize / 2 - _netHeight * (1 - NetSize);
 
     /// <summary>Height of the net, as a fraction of the bar.</summary>
     public float NetSize => _rules.hookSize / _rules.barLength;
@@ -52,7 +52,7 @@ public sealed class FishingBar
     /// <summary>Progress of the catch, from 0 (escaped) to 1 (caught).</summary>
     public float CatchProgress { get; private set; } = 0.5f;
 
-    public bool IsFishInNet => MathF.Abs(FishPosition - HookCenter) < NetSize / 2;
+    public bool IsFishInNet => MathF.Abs(FishPosition - NetCenter) < NetSize / 2;
 
     /// <summary>Whether the progress never falls, so that no fish escapes. For the tutorial.</summary>
     public bool IsForgiving { get; init; }

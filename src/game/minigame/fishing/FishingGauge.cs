@@ -57,7 +57,7 @@ internal sealed class FishingGauge : Element
     {
         bool isFishInNet = _bar.IsFishInNet;
         float netHeight = _bar.NetSize * WaterHeight;
-        float netTop = GetY(_bar.HookCenter) - netHeight / 2;
+        float netTop = GetY(_bar.NetCenter) - netHeight / 2;
         context.Draw(_board, _board.Picture.Bounds);
         context.Fill(new Rect(LineX, LineTop, LineWidth, netTop - LineTop + LineOverlap), s_lineColor);
         context.Draw(isFishInNet ? _netWithFish : _net, new Rect(NetX, netTop, NetWidth, netHeight));

@@ -80,8 +80,8 @@ internal sealed class FishingHints : Element
 
         public HintCard(UITheme theme, string nextLabel, Action onNext) : base(theme.Picture("panel"))
         {
-            _textLabel = new Label("", theme.Text("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
-            _numberLabel = new Label("", theme.Text("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
+            _textLabel = new Label("", theme.Style("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
+            _numberLabel = new Label("", theme.Style("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
             Anchor = Anchor.TopLeft;
             Width = FixedWidth;
             Height = FixedHeight;

@@ -27,8 +27,8 @@ internal sealed class Notif : Element
         Children =
         [
             new Prop(background),
-            new Label(text, theme.Text(style + "Edge")) { Anchor = Anchor.Center, Wraps = false },
-            new Label(text, theme.Text(style)) { Anchor = Anchor.Center, Wraps = false },
+            new Label(text, theme.Style(style + "Edge")) { Anchor = Anchor.Center, Wraps = false },
+            new Label(text, theme.Style(style)) { Anchor = Anchor.Center, Wraps = false },
         ];
     }
 

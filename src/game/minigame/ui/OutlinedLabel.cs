@@ -15,7 +15,7 @@ internal sealed class OutlinedLabel : Element
         Width = Height = 0;
         Children = [_outline, _filling];
 
-        Label CreateLabel(string style) => new("", theme.Text(style)) { Anchor = Anchor.Center, Wraps = false };
+        Label CreateLabel(string style) => new("", theme.Style(style)) { Anchor = Anchor.Center, Wraps = false };
     }
 
     public string Text { set => _outline.Text = _filling.Text = value; }

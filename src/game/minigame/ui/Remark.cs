@@ -22,7 +22,7 @@ internal sealed class Remark : Element
                 Height = FixedHeight,
                 Padding = new Edges(40, 0, 40, 4),
                 Align = Anchor.Center,
-                Children = [new Label(text, theme.Text("text")) { Wraps = false }],
+                Children = [new Label(text, theme.Style("text")) { Wraps = false }],
             },
         ];
     }

@@ -18,8 +18,8 @@ public sealed class ResultTitle : Element
     public ResultTitle(UITheme theme, string text, float centerX, float baselineY, bool isFailure = false, bool isSmall = false)
     {
         string styleName = (isSmall ? "smallWord" : "bigWord") + (isFailure ? "Bad" : "");
-        TextStyle fillStyle = theme.Text(styleName);
-        TextStyle outlineStyle = theme.Text("edgeOf" + char.ToUpperInvariant(styleName[0]) + styleName[1..]);
+        TextStyle fillStyle = theme.Style(styleName);
+        TextStyle outlineStyle = theme.Style("edgeOf" + char.ToUpperInvariant(styleName[0]) + styleName[1..]);
         X = centerX;
         Y = baselineY;
         Width = Height = 0;

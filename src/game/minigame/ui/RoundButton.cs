@@ -17,7 +17,7 @@ public class RoundButton : UIButton
         bool isIcon = picture.Bounds.Corner == Vector2.Zero;
         Vector2 centerOffset = isIcon ? picture.Bounds.Center * scale : Vector2.Zero;
         Picture = new Prop(picture, PictureX - centerOffset.X, PictureY - centerOffset.Y, scale);
-        Children = [Picture, new Label(label, theme.Text("button") with { Size = 38 }) { Y = 132 }, new KeyCap(theme, key) { Y = 186 }];
+        Children = [Picture, new Label(label, theme.Style("button") with { Size = 38 }) { Y = 132 }, new KeyCap(theme, key) { Y = 186 }];
     }
 
     public Prop Picture { get; }

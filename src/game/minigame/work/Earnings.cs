@@ -20,7 +20,7 @@ internal sealed class Earnings : Element
         var coin = new Image(theme.Icon("coin")) { Width = CoinSize, Height = CoinSize };
         Children = [coin, CreateLabel("edgeOfEarned"), CreateLabel("earned")]; // the outline, and the text on it
 
-        Label CreateLabel(string style) => new($"+{coins}", theme.Text(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
+        Label CreateLabel(string style) => new($"+{coins}", theme.Style(style)) { X = CoinSize + 16, Y = -4, Wraps = false };
     }
 
     public void Rise() => this.Tweens.Run(0, 1, RiseSeconds, progress =>

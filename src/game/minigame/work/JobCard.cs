@@ -27,12 +27,12 @@ internal sealed class JobCard : UIButton
         [
             new WorkPicture(work, PictureScale, hiddenTop: 110) { X = 20, Y = 34, Width = 424, Height = 238 },
             _frame,
-            new Label(work.workName, theme.Text("answer"))
+            new Label(work.workName, theme.Style("answer"))
             {
                 X = 34,
                 Y = 292,
                 MaxWidth = 268,
-                LongStyle = theme.Text("answer") with { Size = 30 },
+                LongStyle = theme.Style("answer") with { Size = 30 },
             },
             new PriceTag(theme, work.moneyMake) { Anchor = Anchor.TopRight, X = -28, Y = 282 },
         ];

@@ -10,7 +10,7 @@ internal sealed class ShiftClock : Image
 
     public ShiftClock(UITheme theme) : base(theme.Picture("chip"))
     {
-        _activityLabel = new Label("", theme.Text("answer")) { Anchor = Anchor.Center, X = 34, Y = -4, Wraps = false };
+        _activityLabel = new Label("", theme.Style("answer")) { Anchor = Anchor.Center, X = 34, Y = -4, Wraps = false };
         _hand = CreateClockPart("clock-hand");
         Children = [_activityLabel, CreateClockPart("clock"), _hand];
 

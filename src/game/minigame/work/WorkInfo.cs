@@ -53,7 +53,7 @@ internal sealed class WorkInfo : Panel
             {
                 Spacing = 6,
                 Align = Anchor.Left,
-                Children = [new Label(amount, _theme.Text("name")), new Label(_texts.perHour, _theme.Text("small"))],
+                Children = [new Label(amount, _theme.Style("name")), new Label(_texts.perHour, _theme.Style("small"))],
             },
         ],
     };
@@ -70,11 +70,11 @@ internal sealed class WorkInfo : Panel
 
     private Element[] CreateRequiredStat(StatType stat, StatReq requirement)
     {
-        TextStyle levelStyle = _theme.Text("answer") with { Size = 28 };
+        TextStyle levelStyle = _theme.Style("answer") with { Size = 28 };
         return
         [
             CreateStatIcon(stat),
-            new Label(stat.GetStatLabel(), _theme.Text("small") with { Size = 28 }) { X = NameX, Wraps = false },
+            new Label(stat.GetStatLabel(), _theme.Style("small") with { Size = 28 }) { X = NameX, Wraps = false },
             new Label($"Lv {requirement.level}", levelStyle) { Anchor = Anchor.Right, X = -118, Wraps = false },
             CreatePlayerLevel(stat, Colored(levelStyle, requirement.IsMet)),
         ];
@@ -83,7 +83,7 @@ internal sealed class WorkInfo : Panel
     /// <summary>Shows the player's level of a stat that the job doesn't require.</summary>
     private Element[] CreateOtherStat(StatType stat)
     {
-        TextStyle paleStyle = _theme.Text("small") with { Size = 28, Color = _theme.Color("second") };
+        TextStyle paleStyle = _theme.Style("small") with { Size = 28, Color = _theme.Color("second") };
         Image icon = CreateStatIcon(stat);
         icon.Opacity = PaleOpacity;
         return [icon, new Label(stat.GetStatLabel(), paleStyle) { X = NameX, Wraps = false }, CreatePlayerLevel(stat, paleStyle)];
@@ -108,9 +108,9 @@ internal sealed class WorkInfo : Panel
                 X = 14,
                 Spacing = 8,
                 Align = Anchor.Left,
-                Children = [.. outfit.costumes.Select(CreateCostumeIcon), new Label(_texts.dressCode, _theme.Text("text"))],
+                Children = [.. outfit.costumes.Select(CreateCostumeIcon), new Label(_texts.dressCode, _theme.Style("text"))],
             },
-            new Label(outfit.outfitName, Colored(_theme.Text("answer"), isOwned)) { Anchor = Anchor.Right, X = -96 },
+            new Label(outfit.outfitName, Colored(_theme.Style("answer"), isOwned)) { Anchor = Anchor.Right, X = -96 },
             new Image(_theme.Icon(isOwned ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
         ],
     };
@@ -132,7 +132,7 @@ internal sealed class WorkInfo : Panel
         Sound = ButtonSound.None,
         Shortcut = Key.Space,
         Clicked = () => onStart(work),
-        Style = _theme.Text("button") with { Size = 40 },
+        Style = _theme.Style("button") with { Size = 40 },
     };
 
     private KeeperNote CreateRefusal(Work work) => new(_theme, work.keeper, width: 992)

@@ -175,7 +175,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         Y = -24,
         Width = 440,
         Height = 116,
-        Style = theme.Text("button") with { Size = 44 },
+        Style = theme.Style("button") with { Size = 44 },
         Sound = ButtonSound.None,
         Shortcut = Key.Space,
         Clicked = MainButtonClick,

@@ -66,7 +66,7 @@ public sealed class BugReport : ContentView
                 [
                     _title,
                     _description,
-                    new Label(hint, theme.Text("small")) { TextAlign = TextAlign.Center },
+                    new Label(hint, theme.Style("small")) { TextAlign = TextAlign.Center },
                     _sendButton,
                 ],
             },

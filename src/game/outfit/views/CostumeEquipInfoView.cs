@@ -19,7 +19,7 @@ public sealed class CostumeEquipInfoView : Element
             .. CostumeSystem.WardrobeSlots.Select((type, i) =>
                 new WornSlot(theme, type, () => ShowSlot(type)) { X = 580, Y = 172 + i * 152 }),
         ];
-        _name = new Label("", theme.Text("answer")) { Wraps = false };
+        _name = new Label("", theme.Style("answer")) { Wraps = false };
         _bonuses = new CostumeBonusRow(theme);
         _takeOff = NewTakeOffButton(theme);
         Children =
@@ -64,7 +64,7 @@ public sealed class CostumeEquipInfoView : Element
         Width = 208,
         Height = 96,
         Padding = new Edges(16, 0, 16, 12),
-        Style = theme.Text("answer") with { Size = 32 },
+        Style = theme.Style("answer") with { Size = 32 },
         Sound = ButtonSound.None,
         Clicked = UnEquip,
     };

@@ -18,7 +18,7 @@ public sealed class CostumeSlot : UIButton
     {
         _picture = new CostumePicture(theme, costumeSize: 104) { Anchor = Anchor.Top };
         _ring = new Image(theme.Picture("slot-ring")) { Anchor = Anchor.Top, Y = -8 };
-        _name = new Label("", theme.Text("small") with { Size = 28, LineHeight = 28 })
+        _name = new Label("", theme.Style("small") with { Size = 28, LineHeight = 28 })
         {
             Anchor = Anchor.Top,
             Y = 134,

@@ -57,7 +57,7 @@ public sealed class CostumeStatModView : Element
                     Align = Anchor.Left,
                     Children = [new Image(icon) { Width = IconSize, Height = IconSize }, gain],
                 },
-                new Label(name, _theme.Text("small") with { Size = 28, LineHeight = 32 })
+                new Label(name, _theme.Style("small") with { Size = 28, LineHeight = 32 })
                 {
                     Anchor = Anchor.Bottom,
                     Y = -4,

@@ -13,7 +13,7 @@ public sealed class CostumeTab : Switch
     public CostumeTab(UITheme theme, CostumeCategory category, float closedWidth)
     {
         var icon = new Image(((CostumeType)category).CostumeTypeIcon());
-        var name = new Label(WardrobeTexts.NameOf(category), theme.Text("answer")) { Wraps = false };
+        var name = new Label(WardrobeTexts.NameOf(category), theme.Style("answer")) { Wraps = false };
         Pointer = new TapHint(theme) { Anchor = Anchor.Top, Y = -22, IsVisible = false };
         Category = category;
         Name = $"{category}";

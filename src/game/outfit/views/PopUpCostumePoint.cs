@@ -31,7 +31,7 @@ public sealed class PopUpCostumePoint : PopUpView
                     Spacing = 16,
                     Align = Anchor.Left,
                     Children = [new Image(theme.Icon("heart-full")),
-                        new Label(WardrobeTexts.TasteTitle, theme.Text("name")) { Wraps = false }],
+                        new Label(WardrobeTexts.TasteTitle, theme.Style("name")) { Wraps = false }],
                 },
                 _sections,
                 new CloseButton(theme, Hide) { Name = "close" },
@@ -81,7 +81,7 @@ internal sealed class SectionCostumePoint : Card
         Children =
         [
             new Image(type.CostumeTypeIcon()) { X = 16, Y = 22, Width = 52, Height = 52 },
-            new Label(name, theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 72, Y = 31, Wraps = false },
+            new Label(name, theme.Style("small") with { Size = 28, Color = theme.Color("second") }) { X = 72, Y = 31, Wraps = false },
             .. costumes.Select((entry, i) => NewPicture(theme, entry.Key, entry.Value, GetPosition(i))),
         ];
     }

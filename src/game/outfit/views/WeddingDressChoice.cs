@@ -86,7 +86,7 @@ public sealed class WeddingDressChoice : Canvas
             [
                 new Card(theme) { X = 16, Y = 10, Width = 136, Height = 124 }, // makes a white dress visible
                 new Image(outfit.costumes[0].Icon()) { X = 26, Y = 14, Width = 116, Height = 116 },
-                new Label(outfit.outfitName, theme.Text("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
+                new Label(outfit.outfitName, theme.Style("name") with { Size = 40 }) { X = 172, Y = 46, Wraps = false },
             ];
         }
     }

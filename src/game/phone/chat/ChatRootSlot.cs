@@ -20,8 +20,8 @@ public sealed class ChatRootSlot : UIButton
     {
         _unreadBackground = new Image(theme.Picture("row-new")) { X = 12, Y = 4, Width = 628 };
         _separator = new Image(theme.Picture("row-line")) { X = 144, Y = 122, Width = 472 };
-        _name = new Label("", theme.Text("answer") with { Size = 32 }) { X = 144, Y = 20 };
-        TextStyle small = theme.Text("small") with { Size = 28, Color = theme.Color("second") };
+        _name = new Label("", theme.Style("answer") with { Size = 32 }) { X = 144, Y = 20 };
+        TextStyle small = theme.Style("small") with { Size = 28, Color = theme.Color("second") };
         _lastLine = new Label("", small) { Width = Length.Fill, MaxLines = 1 };
         _answerIcon = new Image(theme.Icon("pen")) { Name = "pen", Width = 36, Height = 36 };
         _unreadBadge = new Badge(theme) { X = -34, Y = 34 };

@@ -100,7 +100,7 @@ public sealed class LogContentView : Element
 
         public Bubble(UITheme theme, string text, bool isPlayer) : base(theme.Picture(isPlayer ? "bubble-own" : "bubble"))
         {
-            TextStyle style = theme.Text("small") with { LineHeight = 38 };
+            TextStyle style = theme.Style("small") with { LineHeight = 38 };
             _textBlock = new TextBlock(theme.Stage.TextResources, style) { Text = text, MaxWidth = MaxTextWidth };
             Anchor = isPlayer ? Anchor.TopRight : Anchor.TopLeft;
             Padding = isPlayer ? new Edges(26, 10, 40, 24) : new Edges(40, 10, 26, 24);

@@ -30,7 +30,7 @@ public sealed class DailyRewardPanel : PhonePage
             Shortcut = Key.Enter,
             Clicked = OnTakeClicked,
         };
-        _noteLabel = new Label("", theme.Text("small"))
+        _noteLabel = new Label("", theme.Style("small"))
         {
             Name = "rewardNote",
             Anchor = Anchor.Center,

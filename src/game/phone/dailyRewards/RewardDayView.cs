@@ -17,7 +17,7 @@ internal sealed class RewardDayView : Image
         : base(theme.Picture(isToday ? "leaf-today" : "leaf"))
     {
         _theme = theme;
-        TextStyle bold = theme.Text("answer") with { Size = 28 };
+        TextStyle bold = theme.Style("answer") with { Size = 28 };
         string heading = isToday ? PhoneTexts.Today : PhoneTexts.RewardOfDay.GetText($"{dayNumber}");
         Element content = fillsRow ? CreateWideContent(reward) : CreateIcon(reward);
         content.Opacity = isTaken ? TakenOpacity : 1;
@@ -49,7 +49,7 @@ internal sealed class RewardDayView : Image
             Children =
             [
                 new Image(_theme.Icon("gift")) { Width = 96, Height = 96 },
-                new Row { Spacing = 20, Align = Anchor.Left, Children = [icons, new Label(GetAmountText(reward), _theme.Text("answer"))] },
+                new Row { Spacing = 20, Align = Anchor.Left, Children = [icons, new Label(GetAmountText(reward), _theme.Style("answer"))] },
             ],
         };
     }

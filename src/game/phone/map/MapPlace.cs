@@ -24,7 +24,7 @@ internal sealed class MapPlace : UIButton
         X = point.x - size.X / 2;
         Y = point.y - size.Y / 2 + (place.IsOutdoors ? StreetOffsetY : HouseOffsetY);
         Clicked = () => choose(place);
-        TextStyle streetStyle = theme.Text("answer") with { Size = 28, Color = theme.Color("street") };
+        TextStyle streetStyle = theme.Style("answer") with { Size = 28, Color = theme.Color("street") };
         if (place.IsOutdoors) Add(new Label(place.Name, streetStyle) { Wraps = false });
         if (FindLocked(place) is null) return;
 

@@ -35,7 +35,7 @@ public sealed class MapView : ContentView
         _theme = theme;
         _map = theme.Stage.Content.All<VillageMap>()[0];
         _mapPicture = theme.Picture("village-map");
-        _coinsLabel = new Label("", theme.Text("button") with { Size = 34, Color = theme.Color("paper") });
+        _coinsLabel = new Label("", theme.Style("button") with { Size = 34, Color = theme.Color("paper") });
         _playerPin = new Pin(theme, GLOBAL.PlayerData.RenderData.icon);
         _targetPin = new Pin(theme, theme.Icon("ride")) { IsVisible = false };
         _guidePin = new GuidePin(theme) { Name = "guidePin" };

@@ -20,10 +20,10 @@ internal sealed class RideOffer : Image
 
     public RideOffer(UITheme theme, Action ride) : base(theme.Picture("panel"))
     {
-        TextStyle small = theme.Text("small") with { Size = 28 };
-        _offerLabel = new Label("", theme.Text("answer") with { Size = 32 })
+        TextStyle small = theme.Style("small") with { Size = 28 };
+        _offerLabel = new Label("", theme.Style("answer") with { Size = 32 })
         {
-            LongStyle = theme.Text("answer") with { Size = 28, LineHeight = 32 },
+            LongStyle = theme.Style("answer") with { Size = 28, LineHeight = 32 },
             MaxWidth = 424,
             MaxLines = 2,
         };

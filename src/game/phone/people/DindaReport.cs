@@ -13,7 +13,7 @@ internal sealed class DindaReport : Element
 
     public DindaReport(UITheme theme)
     {
-        TextStyle style = theme.Text("small") with { Size = 28, LineHeight = 32 };
+        TextStyle style = theme.Style("small") with { Size = 28, LineHeight = 32 };
         _label = new Label("", style)
         {
             Width = Length.Fill,

@@ -20,7 +20,7 @@ internal sealed class PhoneNpcSlot : UIButton
     public PhoneNpcSlot(UITheme theme, Action<IActor> open)
     {
         _newBadge = new Image(theme.Picture("badge-dot")) { Anchor = Anchor.Top, X = 50, Y = -4 };
-        _name = new Label("", theme.Text("answer") with { Size = 28 }) { Anchor = Anchor.Top, Y = 130, Wraps = false };
+        _name = new Label("", theme.Style("answer") with { Size = 28 }) { Anchor = Anchor.Top, Y = 130, Wraps = false };
         _hearts = new HeartView(theme) { Source = null, Anchor = Anchor.Top, Y = 144, Scale = new(0.5f) };
         _antagonistIcon = new Image(theme.Icon("demand")) { Anchor = Anchor.Top, Y = 166, Width = 40, Height = 40 };
         Clicked = () => open(_villager!);

@@ -30,7 +30,7 @@ internal sealed class PhoneStatusSlot : Element
     {
         _theme = theme;
         _card = new VillagerCard(theme) { X = 24, Y = 18 };
-        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30, Color = theme.Color("second") };
+        TextStyle small = theme.Style("small") with { Size = 28, LineHeight = 30, Color = theme.Color("second") };
         _bio = new Label("", small) { Width = Length.Fill, MaxLines = 4 };
         _report = new DindaReport(theme) { X = 28, Y = 238, Width = 604, Height = 120 };
         _rerollButton = new IconButton(theme, "reroll")
@@ -118,7 +118,7 @@ internal sealed class PhoneStatusSlot : Element
     }
 
     private Label CreateHeading(string text) =>
-        new(text, _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") }) { X = 32 };
+        new(text, _theme.Style("answer") with { Size = 28, Color = _theme.Color("second") }) { X = 32 };
 
     private void OfferReroll()
     {
@@ -169,7 +169,7 @@ internal sealed class PhoneStatusSlot : Element
         {
             var slot = new ItemSlot(theme) { X = 16, Scale = new(0.8125f), IsTouchable = false };
             slot.Show(wish.itemData?.icon);
-            TextStyle style = theme.Text("small") with { Size = 28, LineHeight = 32 };
+            TextStyle style = theme.Style("small") with { Size = 28, LineHeight = 32 };
             var name = new Label(wish.itemData?.Name ?? "", style)
             {
                 LongStyle = style with { Size = 24 },
@@ -202,7 +202,7 @@ internal sealed class PhoneStatusSlot : Element
                     Y = 72,
                     Width = 76,
                     Align = Anchor.Center,
-                    Children = [new Label(TextFormat.Signed(points), theme.Text("small") with { Color = color })],
+                    Children = [new Label(TextFormat.Signed(points), theme.Style("small") with { Color = color })],
                 },
             ];
         }

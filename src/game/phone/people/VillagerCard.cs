@@ -63,7 +63,7 @@ internal sealed class VillagerCard : Image
             let level = cutscene?.GetRequiredLevel(stat) ?? 0
             where level > 0
             select new RequirementLabel(_theme, stat.StatIcon()!, level, isMet: GLOBAL.Player.GetStatLevel(stat).level >= level);
-        TextStyle titleStyle = _theme.Text("answer") with { Size = 28, Color = _theme.Color("second") };
+        TextStyle titleStyle = _theme.Style("answer") with { Size = 28, Color = _theme.Color("second") };
         _requirements.Children = [new Label(PhoneTexts.RequiredStats, titleStyle) { Wraps = false }, .. requirements];
         _requirements.IsVisible = _requirements.Children.Count > 1;
     }

@@ -38,10 +38,10 @@ internal sealed class QuestNoteView : Image
     public QuestNoteView(UITheme theme, Action<IQuestInstance> claim, Action<QuestInstance> toggleGuide)
     {
         _theme = theme;
-        TextStyle textStyle = theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("note") };
+        TextStyle textStyle = theme.Style("small") with { Size = 28, LineHeight = 32, Color = theme.Color("note") };
         _newBadge = new Image(theme.Picture("badge-dot")) { X = 108, Y = 28 };
         _itemSlot = new ReadOnlyItemSlot(theme, size: 104) { X = TextX, Y = 28 };
-        TextStyle titleStyle = theme.Text("answer") with { Size = 32 };
+        TextStyle titleStyle = theme.Style("answer") with { Size = 32 };
         _title = new Label("", titleStyle) { Y = 19, LongStyle = titleStyle with { Size = 28 } };
         _text = new Label("", textStyle)
         {
@@ -199,7 +199,7 @@ internal sealed class QuestNoteView : Image
         public DaysLeft(UITheme theme)
         {
             _gauge = new Gauge(theme, "time") { Width = 160 };
-            _label = new Label("", theme.Text("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
+            _label = new Label("", theme.Style("small") with { Size = 28, LineHeight = 34 }) { X = 176, Y = 6 };
             Children = [_gauge, _label];
         }
 

@@ -88,7 +88,7 @@ public sealed class QuestPanel : ContentView
         Y = 44,
         Padding = theme.GetPadding("title-sign"),
         Align = Anchor.Center,
-        Children = [new Label(QuestTexts.Quests, theme.Text("titleIndigo"))],
+        Children = [new Label(QuestTexts.Quests, theme.Style("titleIndigo"))],
     };
 
     private void Refresh()

@@ -21,7 +21,7 @@ internal sealed class QuestRewardView : Row
     public QuestRewardView(UITheme theme)
     {
         _theme = theme;
-        _style = theme.Text("small") with { Size = 28 };
+        _style = theme.Style("small") with { Size = 28 };
         Spacing = 20;
         Align = Anchor.Left;
     }

@@ -17,8 +17,8 @@ internal sealed class WeddingNote : Image
 
     public WeddingNote(UITheme theme) : base(theme.Picture("note-wedding"))
     {
-        _placeLabel = new Label("", theme.Text("small") with { Color = theme.Color("note") }) { X = 292, Y = 122, Wraps = false };
-        _title = new Label("", theme.Text("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
+        _placeLabel = new Label("", theme.Style("small") with { Color = theme.Color("note") }) { X = 292, Y = 122, Wraps = false };
+        _title = new Label("", theme.Style("name") with { Size = 40 }) { X = 292, Y = 70, Wraps = false };
         Children = [_groom, _bride, _title, _placeLabel];
     }
 

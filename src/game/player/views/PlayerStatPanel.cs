@@ -29,7 +29,7 @@ public sealed class PlayerStatPanel : ContentView
             Pivot = Anchor.Top,
             Children =
             [
-                new Label(ProfileTexts.Card, theme.Text("greeting") with { Size = 50 }) { X = 72, Y = 99 },
+                new Label(ProfileTexts.Card, theme.Style("greeting") with { Size = 50 }) { X = 72, Y = 99 },
                 Photo(theme),
                 Signature(theme),
                 _validity,
@@ -64,19 +64,19 @@ public sealed class PlayerStatPanel : ContentView
         Children = [new Fill(Color.Hex("#D9714A")), _photo],
     };
 
-    private static Label Signature(UITheme theme) => new(GLOBAL.Player.Name, theme.Text("name") with { Size = 52 })
+    private static Label Signature(UITheme theme) => new(GLOBAL.Player.Name, theme.Style("name") with { Size = 52 })
     {
         X = 60,
         Y = 749,
         Width = 400,
         TextAlign = TextAlign.Center,
         IsLiteral = true, // typed by the player
-        LongStyle = theme.Text("name") with { Size = 38 },
+        LongStyle = theme.Style("name") with { Size = 38 },
     };
 
     private static Label Validity(UITheme theme)
     {
-        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 36, Color = theme.Color("smallOnCard") };
+        TextStyle small = theme.Style("small") with { Size = 28, LineHeight = 36, Color = theme.Color("smallOnCard") };
         return new Label("", small) { X = 60, Y = 824, Width = 400, TextAlign = TextAlign.Center };
     }
 

@@ -12,7 +12,7 @@ public sealed class SlotStat : Image
 
     public SlotStat(UITheme theme, Picture? icon, string name) : base(theme.Picture("id-row"))
     {
-        TextStyle style = theme.Text("answer");
+        TextStyle style = theme.Style("answer");
         _level = new Label("", style with { Color = theme.Color("card") }) { Anchor = Anchor.TopRight, X = -24, Y = 21, Wraps = false };
         _bar = new Gauge(theme, "experience") { Name = $"progress of {name}", X = 134, Y = 76, Width = 376 };
         Width = FixedWidth;

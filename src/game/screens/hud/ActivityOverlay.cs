@@ -9,7 +9,7 @@ public sealed class ActivityOverlay : Canvas
 
     public ActivityOverlay(UITheme theme)
     {
-        _activity = new Label("", theme.Text("greeting")) { Anchor = Anchor.Center, TextAlign = TextAlign.Center };
+        _activity = new Label("", theme.Style("greeting")) { Anchor = Anchor.Center, TextAlign = TextAlign.Center };
         Order = CanvasOrders.Loading;
         TakesFocus = false;
         Children = [_activity];

@@ -34,7 +34,7 @@ public sealed class BootProgressView : Element
         _walkPictures = [theme.Stage.Pictures.Get("places/outdoor/eni-walk-1"), theme.Stage.Pictures.Get("places/outdoor/eni-walk-2")];
         _goose = CreateGoose(_walkPictures[0]);
         _bar = new Gauge(theme, "experience") { Width = BarWidth, AnimationSeconds = 0 };
-        _label = new Label("", theme.Text("text")) { Anchor = Anchor.Top, Y = 80 };
+        _label = new Label("", theme.Style("text")) { Anchor = Anchor.Top, Y = 80 };
         Width = BarWidth;
         // Draws the second step invisibly, so that its picture is loaded before it is needed.
         Children = [_bar, new PicturePreloader { Children = [CreateGoose(_walkPictures[1])] }, _goose, _label];

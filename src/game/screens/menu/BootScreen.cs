@@ -17,14 +17,14 @@ public sealed class BootScreen : Canvas
     public BootScreen(UITheme theme)
     {
         _progressView = new BootProgressView(theme) { Name = "bootProgress", Anchor = Anchor.Top, Y = 780 };
-        _errorLabel = new Label("", theme.Text("speech")) { Name = "reason", Anchor = Anchor.Center, TextAlign = TextAlign.Center };
+        _errorLabel = new Label("", theme.Style("speech")) { Name = "reason", Anchor = Anchor.Center, TextAlign = TextAlign.Center };
         _errorWindow = CreateErrorWindow(theme);
         Children =
         [
             new Fill(theme.Color("paper")),
             theme.CreateScreenBackground("ui/dawn"),
             new TitlePage(theme, _progressView, _errorWindow),
-            new Label($"v{theme.Stage.Platform.Version}", theme.Text("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
+            new Label($"v{theme.Stage.Platform.Version}", theme.Style("onGrass")) { Anchor = Anchor.BottomLeft, X = 40, Y = -28 },
         ];
     }
 

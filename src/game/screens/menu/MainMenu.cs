@@ -142,7 +142,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
             button.Height = 112;
         }
         buttons[0].Height = 128;
-        buttons[0].Style = theme.Text("button") with { Size = 46 };
+        buttons[0].Style = theme.Style("button") with { Size = 46 };
         return new Column { Anchor = Anchor.Top, Y = 520, Spacing = 24, Children = buttons };
     }
 
@@ -151,7 +151,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
     /// contain the whole id.
     /// </summary>
     private Label CreateVersionLabel() =>
-        new($"{Stage.Platform.Version}  {GLOBAL.UserId[..Math.Min(ShownIdLength, GLOBAL.UserId.Length)]}", theme.Text("onGrass"))
+        new($"{Stage.Platform.Version}  {GLOBAL.UserId[..Math.Min(ShownIdLength, GLOBAL.UserId.Length)]}", theme.Style("onGrass"))
         {
             Name = "version",
             Anchor = Anchor.BottomLeft,

@@ -91,7 +91,7 @@ public sealed class SettingsMenu : ContentView
         Width = Length.Fill,
         Height = height,
         Align = Anchor.Left,
-        Children = [new Label(label, _theme.Text("text")) { Width = LabelWidth }, control],
+        Children = [new Label(label, _theme.Style("text")) { Width = LabelWidth }, control],
     };
 
     private VolumeSlider CreateVolumeSlider(string name, float decibels, Action<float> set) =>

@@ -16,7 +16,7 @@ internal sealed class CostumePreview : Image
 
     public CostumePreview(UITheme theme) : base(theme.Picture("booth"))
     {
-        _name = new Label("", theme.Text("answer")) { Name = "garment", Wraps = false };
+        _name = new Label("", theme.Style("answer")) { Name = "garment", Wraps = false };
         _points = new CostumeBonusRow(theme);
         var description = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] };
         Keeper = new KeeperMessage(theme, description);

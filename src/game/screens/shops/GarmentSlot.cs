@@ -19,7 +19,7 @@ internal sealed class GarmentSlot : Element
 
     public GarmentSlot(UITheme theme, Action<Ware.Garment> onSelect, Action<Element, Ware.Garment> askToBuy)
     {
-        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
+        TextStyle small = theme.Style("small") with { Size = 28, LineHeight = 30 };
         _wareView = new WareView(theme, small)
         {
             Icon = { X = 64, Width = 116, Height = 116 },

@@ -30,14 +30,14 @@ internal sealed class Keeper : Element
 
     public Keeper(UITheme theme)
     {
-        _text = new Label("", theme.Text("text") with { LineHeight = 46 })
+        _text = new Label("", theme.Style("text") with { LineHeight = 46 })
         {
             Name = "keeperSays",
             X = 60,
             Y = 56,
             Width = 516,
             LinesBeforeShrink = LinesBeforeShrink,
-            LongStyle = theme.Text("text") with { Size = 28, LineHeight = 35 },
+            LongStyle = theme.Style("text") with { Size = 28, LineHeight = 35 },
         };
         _counter = new Image(theme.Picture("counter")) { X = 72, Y = 800, Width = 624 };
         _speechBox = new Image(theme.Picture("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_text] };

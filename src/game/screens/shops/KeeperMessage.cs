@@ -17,7 +17,7 @@ internal sealed class KeeperMessage : Row
     public KeeperMessage(UITheme theme, Element description)
     {
         _description = description;
-        _text = new Label("", theme.Text("small") with { Size = 28, LineHeight = 34 }) { Name = "keeperSays", MaxWidth = MaxTextWidth };
+        _text = new Label("", theme.Style("small") with { Size = 28, LineHeight = 34 }) { Name = "keeperSays", MaxWidth = MaxTextWidth };
         IsTouchable = IsVisible = false;
         Spacing = 16;
         Align = Anchor.Left;

@@ -29,12 +29,12 @@ internal sealed class SaleCard : Image
     public SaleCard(UITheme theme, Action<Sale> sell) : base(theme.Picture("card"))
     {
         _itemSlot = new ReadOnlyItemSlot(theme, size: 112) { X = 10, Y = 10 };
-        TextStyle name = theme.Text("answer") with { Size = 28 };
+        TextStyle name = theme.Style("answer") with { Size = 28 };
         _name = new Label("", name) { X = 142, Y = 26, MaxWidth = 304 };
-        _partLabel = new Label("", theme.Text("small") with { Size = 28, Color = theme.Color("second") }) { X = 142, Y = 69 };
+        _partLabel = new Label("", theme.Style("small") with { Size = 28, Color = theme.Color("second") }) { X = 142, Y = 69 };
         _useIcon = new FurnitureUseIcon(theme) { X = 370, Y = 64 };
         _minusButton = CreateStepButton(theme, "minus", x: 454, step: -1);
-        _quantityLabel = new Label("", theme.Text("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Center };
+        _quantityLabel = new Label("", theme.Style("button")) { Width = 72, X = 546, Y = 44, TextAlign = TextAlign.Center };
         _plusButton = CreateStepButton(theme, "plus", x: 614, step: 1);
         _sellButton = CreateSellButton(theme, () => sell(_sale));
         Children = [_itemSlot, _name, _partLabel, _useIcon, _minusButton, _quantityLabel, _plusButton, _sellButton];
@@ -72,8 +72,8 @@ internal sealed class SaleCard : Image
         Width = 228,
         Height = 100,
         Padding = new Edges(12, 0, 12, 12),
-        Style = theme.Text("answer"),
-        LongStyle = theme.Text("answer") with { Size = 28 },
+        Style = theme.Style("answer"),
+        LongStyle = theme.Style("answer") with { Size = 28 },
         Clicked = sell,
     };
 

@@ -24,7 +24,7 @@ internal sealed class SaleList : Panel
             RowHeight = SaleCard.FixedHeight,
             Spacing = Gap,
         };
-        _emptyLabel = new Label(ShopTexts.NothingToSell, theme.Text("text")) { Anchor = Anchor.Top, Y = 300 };
+        _emptyLabel = new Label(ShopTexts.NothingToSell, theme.Style("text")) { Anchor = Anchor.Top, Y = 300 };
         Children =
         [
             _cards, _emptyLabel, new Scroller(theme, _cards) { X = 984, Y = 12, Height = 700 },

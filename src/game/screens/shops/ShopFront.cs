@@ -28,7 +28,7 @@ internal abstract class ShopFront : Panel
                 Y = -16,
                 Padding = _theme.GetPadding("title-sign"),
                 Align = Anchor.Center,
-                Children = [new Label(title, _theme.Text("titleIndigo"))],
+                Children = [new Label(title, _theme.Style("titleIndigo"))],
             },
             close,
         ];

@@ -19,7 +19,7 @@ internal sealed class ShopSlot : UIButton
 
     public ShopSlot(UITheme theme, Action<ShopSlot, Ware> askToBuy)
     {
-        TextStyle small = theme.Text("small") with { Size = 28, LineHeight = 30 };
+        TextStyle small = theme.Style("small") with { Size = 28, LineHeight = 30 };
         _wareView = new WareView(theme, small)
         {
             Icon = { X = 74, Y = 4, Width = 92, Height = 92 },

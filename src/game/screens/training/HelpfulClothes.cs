@@ -19,7 +19,7 @@ internal sealed class HelpfulClothes : Column
         (X, Y) = (472, 14);
         Children =
         [
-            new Label(TrainingTexts.ClothesHelp, theme.Text("answer") with { Size = 30, Color = theme.Color("second") }) { Height = 50 },
+            new Label(TrainingTexts.ClothesHelp, theme.Style("answer") with { Size = 30, Color = theme.Color("second") }) { Height = 50 },
             .. worn.Select(costume => CreateRow(theme, costume, costume[stat], height)),
         ];
     }
@@ -36,7 +36,7 @@ internal sealed class HelpfulClothes : Column
             Children =
             [
                 picture,
-                new Label(costume.costumeName, theme.Text("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
+                new Label(costume.costumeName, theme.Style("small")) { X = 104, Y = size / 2 - 19, Wraps = false },
                 new GainLabel(theme, size: 34) { Anchor = Anchor.TopRight, Y = size / 2 - 21, Amount = points, IsVisible = points != 0 },
             ],
         };

@@ -10,8 +10,8 @@ internal sealed class LibraryCard : Image
 {
     public LibraryCard(UITheme theme) : base(theme.Picture("library-card"))
     {
-        TextStyle heading = theme.Text("answer") with { Size = 36, Color = theme.Color("paper") };
-        TextStyle small = theme.Text("small") with { Size = 28, Color = theme.Color("second") };
+        TextStyle heading = theme.Style("answer") with { Size = 36, Color = theme.Color("paper") };
+        TextStyle small = theme.Style("small") with { Size = 28, Color = theme.Color("second") };
         Children =
         [
             new Label(TrainingTexts.Library, heading) { Anchor = Anchor.Top, Y = 33, Wraps = false },
@@ -27,10 +27,10 @@ internal sealed class LibraryCard : Image
     /// </summary>
     private static TextStyle GetSignatureStyle(UITheme theme)
     {
-        TextStyle handwriting = theme.Text("signature");
+        TextStyle handwriting = theme.Style("signature");
         return theme.Stage.TextResources.CanShow(GLOBAL.Player.Name, handwriting)
             ? handwriting
-            : handwriting with { Font = theme.Text("name").Font, Size = 46 };
+            : handwriting with { Font = theme.Style("name").Font, Size = 46 };
     }
 
     private static Element CreateStamp(UITheme theme) => new()
@@ -42,6 +42,6 @@ internal sealed class LibraryCard : Image
         Angle = -12,
         Opacity = 0.8f,
         Align = Anchor.Center,
-        Children = [new Label(TrainingTexts.StampText, theme.Text("name") with { Size = 40, Color = theme.Color("refused") })],
+        Children = [new Label(TrainingTexts.StampText, theme.Style("name") with { Size = 40, Color = theme.Color("refused") })],
     };
 }

@@ -14,7 +14,7 @@ internal sealed class LibraryOffer : Element
         Children =
         [
             new LibraryCard(theme) { Anchor = Anchor.Top, Y = 52 },
-            new Label(TrainingTexts.CardBenefit, theme.Text("small")) { Anchor = Anchor.Top, Y = 467 },
+            new Label(TrainingTexts.CardBenefit, theme.Style("small")) { Anchor = Anchor.Top, Y = 467 },
             CreateJoinButton(theme, price, join),
         ];
     }
@@ -37,7 +37,7 @@ internal sealed class LibraryOffer : Element
             Opacity = price.CanAfford() ? 1 : PaleOpacity,
             Children =
             [
-                new Row { Spacing = 32, Align = Anchor.Left, Children = [new Label(TrainingTexts.Join, theme.Text("button")), tag] },
+                new Row { Spacing = 32, Align = Anchor.Left, Children = [new Label(TrainingTexts.Join, theme.Style("button")), tag] },
             ],
         };
         button.Clicked = () => join(button);

@@ -24,7 +24,7 @@ internal sealed class PayButton : UIButton
         Opacity = price.CanAfford() && !Training.IsTooTiredFor(session) ? 1 : PaleOpacity;
         Children =
         [
-            new Label(label, theme.Text("answer") with { Size = 30 }) { Anchor = Anchor.Top, Y = 27, Wraps = false },
+            new Label(label, theme.Style("answer") with { Size = 30 }) { Anchor = Anchor.Top, Y = 27, Wraps = false },
             price == default ? CreateAdvertisementIcon(theme) : CreatePriceTag(theme, price),
             new SessionGainView(theme, training, session) { Y = 156 },
         ];

@@ -14,7 +14,7 @@ internal sealed class SessionCostCard : Card
     public SessionCostCard(UITheme theme, Training training) : base(theme)
     {
         ActEntry session = training.Entry.coin;
-        TextStyle style = theme.Text("answer");
+        TextStyle style = theme.Style("answer");
         string energyLeft = Training.IsTooTiredFor(session) ? TextFormat.Colorize($" ({GLOBAL.Player.Energy})", "red") : "";
         string energy = TrainingTexts.Energy.GetText(UITheme.FormatChange(session.energyLost));
         X = -16;

@@ -21,7 +21,7 @@ internal sealed class SessionGainView : Row
         Children =
         [
             new Image(training.Stat.StatIcon()) { Width = IconSize, Height = IconSize },
-            new Label(gain, theme.Text("answer") with { Size = 32 }) { Name = "gain", Wraps = false },
+            new Label(gain, theme.Style("answer") with { Size = 32 }) { Name = "gain", Wraps = false },
         ];
     }
 }

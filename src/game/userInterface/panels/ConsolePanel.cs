@@ -9,7 +9,7 @@ public sealed class ConsolePanel : ContentView
 
     public ConsolePanel(UITheme theme)
     {
-        _text = new Label("", theme.Text("small")) { Name = "lines", IsLiteral = true };
+        _text = new Label("", theme.Style("small")) { Name = "lines", IsLiteral = true };
         var list = new ScrollArea { Width = 1500, Height = 760, Children = [_text] };
         Children =
         [

@@ -7,7 +7,7 @@ public abstract class NotePopUp : PopUpView
 
     protected NotePopUp(UITheme theme, float width = 1008, float spacing = 40)
     {
-        MessageLabel = new Label("", theme.Text("speech")) { Name = "message", TextAlign = TextAlign.Center };
+        MessageLabel = new Label("", theme.Style("speech")) { Name = "message", TextAlign = TextAlign.Center };
         CloseButton = new CloseButton(theme, Hide) { Name = "close" };
         _column = new Column { Width = Length.Fill, Spacing = spacing, Align = Anchor.Top, Children = [MessageLabel] };
         Window = new PopUpWindow(theme) { Width = width, Children = [_column, CloseButton] };

@@ -18,7 +18,7 @@ public sealed class PopUpInputTextField : NotePopUp
 
     public PopUpInputTextField(UITheme theme) : base(theme, spacing: 32)
     {
-        _validColor = theme.Text("field").Color;
+        _validColor = theme.Style("field").Color;
         _invalidColor = theme.Color("refused");
         _input = new InputField(theme) { Name = "input", Width = 560 };
         _ok = new TextButton(theme, MenuTexts.Ok, isMain: true) { Name = "ok", Width = 344, Clicked = OnOK, Shortcut = Key.Enter };

@@ -13,7 +13,7 @@ public class PointText : Row
     public PointText(UITheme theme)
     {
         _theme = theme;
-        _text = new Label("", theme.Text("small"));
+        _text = new Label("", theme.Style("small"));
         Spacing = 12;
         Align = Anchor.Left;
         Children = [_checkMark, _icon, _text];

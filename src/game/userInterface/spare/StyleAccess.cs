@@ -44,7 +44,7 @@ public static class StyleAccess
         /// <summary>Sets one of the theme's text styles, such as "small".</summary>
         public Label AddClass(string name)
         {
-            label.Style = Stage.Current.Theme.Text(name);
+            label.Style = Stage.Current.Theme.Style(name);
             return label;
         }
     }

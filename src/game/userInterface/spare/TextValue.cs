@@ -8,8 +8,8 @@ public sealed class TextValue : Row
 
     public TextValue(UITheme theme)
     {
-        _title = new Label("", theme.Text("small"));
-        _value = new Label("", theme.Text("answer"));
+        _title = new Label("", theme.Style("small"));
+        _value = new Label("", theme.Style("answer"));
         Spacing = 16;
         Align = Anchor.Left;
         Children = [_title, _value];

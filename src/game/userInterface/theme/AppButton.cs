@@ -10,7 +10,7 @@ public class AppButton : Column
         Height = 228;
         Spacing = 9;
         Align = Anchor.Top;
-        Children = [button, new Label(name, theme.Text("small"))];
+        Children = [button, new Label(name, theme.Style("small"))];
     }
 
     public IconButton Button { get; }

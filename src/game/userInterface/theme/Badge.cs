@@ -23,7 +23,7 @@ public sealed class Badge : Image
         Align = Anchor.Center;
         Padding = theme.GetPadding("badge-number");
         IsVisible = false;
-        _number = Add(new Label("", theme.Text("badge")));
+        _number = Add(new Label("", theme.Style("badge")));
     }
 
     public int Count

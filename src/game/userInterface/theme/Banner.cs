@@ -17,7 +17,7 @@ public class Banner : Image
         Padding = theme.GetPadding("banner");
         Align = Anchor.Left;
         if (icon is not null) Add(theme.CreatePictureOn("banner", icon));
-        TextStyle style = theme.Text("text");
+        TextStyle style = theme.Style("text");
         Add(new Label(text, style)
         {
             MaxWidth = maxTextWidth,

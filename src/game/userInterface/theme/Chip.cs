@@ -10,7 +10,7 @@ public class Chip : Image
 
     public Chip(UITheme theme, string icon) : base(theme.Picture("chip"))
     {
-        _number = new Label("0", theme.Text("button")) { Anchor = Anchor.Center, Wraps = false };
+        _number = new Label("0", theme.Style("button")) { Anchor = Anchor.Center, Wraps = false };
         Padding = theme.GetPadding("chip");
         Children = [theme.CreateIconOn("chip", icon), _number];
     }

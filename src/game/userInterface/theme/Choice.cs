@@ -10,10 +10,10 @@ public class Choice : UIButton
     {
         string pictureName = isLocked ? "choice-locked" : "choice";
         Color color = theme.Color(isLocked ? "locked" : "ink");
-        _label = new Label(text, theme.Text("answer") with { Color = color })
+        _label = new Label(text, theme.Style("answer") with { Color = color })
         {
             Width = Length.Fill,
-            LongStyle = theme.Text("longAnswer") with { Color = color },
+            LongStyle = theme.Style("longAnswer") with { Color = color },
             MaxLines = 2,
         };
         Look = theme.Look(pictureName);

@@ -20,8 +20,8 @@ public class ClockView : Element
     public ClockView(UITheme theme)
     {
         _theme = theme;
-        _time = new Label("", theme.Text("time")) { X = TextX, Y = 13 };
-        _date = new Label("", theme.Text("small")) { X = TextX, Y = 82, Wraps = false };
+        _time = new Label("", theme.Style("time")) { X = TextX, Y = 13 };
+        _date = new Label("", theme.Style("small")) { X = TextX, Y = 82, Wraps = false };
         _phase = new Tag(theme, "") { Anchor = Anchor.TopRight, X = -26, Y = 26 };
         _sky = new Image();
         _weather = theme.CreateIconOn("day-morning", "sun-morning");

@@ -13,7 +13,7 @@ public sealed class CountdownDisc : Image
     {
         _stage = theme.Stage;
         _fill = new Mask { Children = [new Image(theme.Picture("countdown-fill"))] };
-        _number = new Label("", theme.Text("name")) { Name = "countdown", Anchor = Anchor.Center, Y = -2 };
+        _number = new Label("", theme.Style("name")) { Name = "countdown", Anchor = Anchor.Center, Y = -2 };
         Children = [_fill, _number];
     }
 

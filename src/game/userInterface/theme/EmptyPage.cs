@@ -13,7 +13,7 @@ public sealed class EmptyPage : Column
         Children =
         [
             new SleepingEni(theme) { Width = 330, Height = 150 },
-            new Label(text, theme.Text("text")) { MaxWidth = MaxTextWidth, TextAlign = TextAlign.Center },
+            new Label(text, theme.Style("text")) { MaxWidth = MaxTextWidth, TextAlign = TextAlign.Center },
         ];
     }
 }

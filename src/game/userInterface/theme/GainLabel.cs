@@ -7,7 +7,7 @@ public sealed class GainLabel : Label
     private readonly Color _lossColor;
     private readonly Color _zeroColor;
 
-    public GainLabel(UITheme theme, float size = 30) : base("", theme.Text("answer") with { Size = size })
+    public GainLabel(UITheme theme, float size = 30) : base("", theme.Style("answer") with { Size = size })
     {
         _gainColor = theme.Color("gain");
         _lossColor = theme.Color("refused");

@@ -15,7 +15,7 @@ public class Gauge : Bar
     {
         _normalFilling = Filling;
         _lowFilling = filling == "energy" ? theme.Picture("bar-energy-low") : null;
-        _label = new Label("", theme.Text("gauge")) { Anchor = Anchor.Center };
+        _label = new Label("", theme.Style("gauge")) { Anchor = Anchor.Center };
         FillingMargin = theme.GetPadding("bar-track");
         MinFillingLength = 40;
         Children = [_label];

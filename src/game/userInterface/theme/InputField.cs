@@ -3,7 +3,7 @@ namespace userInterface;
 /// <summary>A single-line text field.</summary>
 public class InputField : TextField
 {
-    public InputField(UITheme theme, string placeholder = "") : base(theme.Text("field"))
+    public InputField(UITheme theme, string placeholder = "") : base(theme.Style("field"))
     {
         Background = theme.Picture("field");
         FocusedBackground = theme.Picture("field-focus");

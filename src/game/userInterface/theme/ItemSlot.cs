@@ -16,7 +16,7 @@ public class ItemSlot : Slot
     public ItemSlot(UITheme theme) : base(theme.GetIconBounds("slot-filled"))
     {
         _theme = theme;
-        _countLabel = new Label("", theme.Text("count"));
+        _countLabel = new Label("", theme.Style("count"));
         _countBadge = new Image(theme.Picture("badge-count"))
         {
             Anchor = Anchor.TopRight,

@@ -22,7 +22,7 @@ public sealed class ItemSummaryCard : Card
                     {
                         Width = Length.Fill,
                         Spacing = 8,
-                        Children = [new Label(name, theme.Text("name")), new Label(description, theme.Text("small"))],
+                        Children = [new Label(name, theme.Style("name")), new Label(description, theme.Style("small"))],
                     },
                     new Column { Spacing = 12, Align = Anchor.TopRight, Children = right },
                 ],

@@ -8,6 +8,6 @@ public sealed class KeyCap : Image
         Align = Anchor.Center;
         Padding = theme.GetPadding("key");
         IsTouchable = false;
-        Children = [new Label(keyName, theme.Text("gauge"))];
+        Children = [new Label(keyName, theme.Style("gauge"))];
     }
 }

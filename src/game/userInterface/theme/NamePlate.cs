@@ -7,7 +7,7 @@ public class NamePlate : Image
 
     public NamePlate(UITheme theme, string name, bool isPlayer = false) : base(theme.Picture(isPlayer ? "name-plate-player" : "name-plate"))
     {
-        _name = new Label(name, theme.Text("plate")) { IsLiteral = isPlayer }; // the player may have typed a tag
+        _name = new Label(name, theme.Style("plate")) { IsLiteral = isPlayer }; // the player may have typed a tag
         Padding = theme.GetPadding("name-plate");
         Align = Anchor.Center;
         Children = [_name];

@@ -12,7 +12,7 @@ internal sealed class PanelHeading(UITheme theme, string title, string? icon, bo
     private readonly UIPicture? _icon = icon is null ? null : theme.Icon(icon);
 
     // Literal, since it may contain the name that the player has typed.
-    private readonly TextBlock _title = new(theme.Stage.TextResources, theme.Text(isIndigo ? "titleIndigo" : "title"))
+    private readonly TextBlock _title = new(theme.Stage.TextResources, theme.Style(isIndigo ? "titleIndigo" : "title"))
     {
         Text = title,
         IsLiteral = true,

@@ -9,7 +9,7 @@ public class PriceTag : Image
 
     public PriceTag(UITheme theme, int amount, string icon = "coin") : base(theme.Picture("price"))
     {
-        _number = new Label(UITheme.FormatNumber(amount), theme.Text("answer")) { Anchor = Anchor.Center };
+        _number = new Label(UITheme.FormatNumber(amount), theme.Style("answer")) { Anchor = Anchor.Center };
         _normalColor = _number.Style.Color;
         _tooExpensiveColor = theme.Color("refused");
         Padding = theme.GetPadding("price");

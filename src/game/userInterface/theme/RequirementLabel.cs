@@ -12,7 +12,7 @@ public class RequirementLabel : Row
         Children =
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
-            new Label(UITheme.FormatNumber(amount), theme.Text("answer") with { Color = theme.Color(isMet ? "ink" : "refused") }),
+            new Label(UITheme.FormatNumber(amount), theme.Style("answer") with { Color = theme.Color(isMet ? "ink" : "refused") }),
         ];
     }
 }

@@ -16,8 +16,8 @@ public class SpeechBox : Image
 
     public SpeechBox(UITheme theme) : base(theme.Picture("speech-box"))
     {
-        _normalStyle = theme.Text("speech");
-        _smallStyle = theme.Text("longSpeech");
+        _normalStyle = theme.Style("speech");
+        _smallStyle = theme.Style("longSpeech");
         _text = new Label("", _normalStyle) { LongStyle = _smallStyle, LinesBeforeShrink = 2 };
         _revealedText = new TextBlock(theme.Stage.TextResources, _normalStyle);
         Padding = theme.GetPadding("speech-box");

@@ -7,7 +7,7 @@ public class Tab : Switch
 {
     public Tab(UITheme theme, string text)
     {
-        TextStyle style = theme.Text("text");
+        TextStyle style = theme.Style("text");
         var label = new Label(text, style with { Color = theme.Color("locked") });
         Look = theme.Look("tab-off");
         LookWhenOn = theme.Look("tab-on");

@@ -7,7 +7,7 @@ public class Tag : Image
 
     public Tag(UITheme theme, string text) : base(theme.Picture("tag"))
     {
-        _label = new Label(text, theme.Text("small")) { Wraps = false };
+        _label = new Label(text, theme.Style("small")) { Wraps = false };
         Padding = theme.GetPadding("tag");
         Align = Anchor.Center;
         Children = [_label];

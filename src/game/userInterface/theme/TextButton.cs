@@ -13,7 +13,7 @@ public class TextButton : UIButton
     {
         string background = isMain ? "button-main" : "button-second";
         _disabledColor = theme.Color("off");
-        _style = theme.Text("button");
+        _style = theme.Style("button");
         _label = new Label(text, _style);
         _icon = new Image(icon is null ? null : theme.Icon(icon)) { IsVisible = icon is not null };
         Look = theme.Look(background);

@@ -9,7 +9,7 @@ public class TitleSign : Image
 
     public TitleSign(UITheme theme, string name) : base(theme.Picture("sign"))
     {
-        _name = new Label(name, theme.Text("button") with { Color = theme.Color("paper") });
+        _name = new Label(name, theme.Style("button") with { Color = theme.Color("paper") });
         Anchor = Anchor.Top;
         Padding = theme.GetPadding("sign");
         Align = Anchor.Center;

@@ -106,7 +106,7 @@ public sealed class UITheme
     }
 
     /// <summary>A text style from <c>content/ui/kit.json</c>, such as "small".</summary>
-    public TextStyle Text(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
+    public TextStyle Style(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
     /// <summary>A color from <c>content/ui/kit.json</c>, such as "ink".</summary>
     public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
 

@@ -16,8 +16,8 @@ public class WidePhone : Image
 
     public WidePhone(UITheme theme, string title) : base(theme.Picture("phone-wide"))
     {
-        _time = new Label("", theme.Text("small") with { Color = theme.Color("paper") }) { Anchor = Anchor.Center };
-        _title = new Label(title, theme.Text("greeting")) { X = 136 };
+        _time = new Label("", theme.Style("small") with { Color = theme.Color("paper") }) { Anchor = Anchor.Center };
+        _title = new Label(title, theme.Style("greeting")) { X = 136 };
         Page = new Element { X = 24, Y = 112, Width = 1692, Height = 880 };
         Anchor = Anchor.Center;
         Children =

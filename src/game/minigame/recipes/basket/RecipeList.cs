@@ -21,7 +21,7 @@ internal sealed class RecipeList : Panel
     {
         _onSelect = onSelect;
         _slots = [.. Enumerable.Range(0, SlotCount).Select(_ => new RecipeSlot(theme))];
-        _pageText = new Label("", theme.Text("name")) { Anchor = Anchor.Center };
+        _pageText = new Label("", theme.Style("name")) { Anchor = Anchor.Center };
         _pages = new Column
         {
             Anchor = Anchor.Right,
@@ -34,7 +34,7 @@ internal sealed class RecipeList : Panel
                 CreatePageButton(theme, "nextPage", "forward", step: 1),
             ],
         };
-        _emptyLabel = new Label(RecipeTexts.NoneYet, theme.Text("text")) { Anchor = Anchor.Center };
+        _emptyLabel = new Label(RecipeTexts.NoneYet, theme.Style("text")) { Anchor = Anchor.Center };
         Children =
         [
             new Grid { Columns = Columns, Spacing = 28, Children = _slots },

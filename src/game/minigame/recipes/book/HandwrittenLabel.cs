@@ -13,7 +13,7 @@ internal sealed class HandwrittenLabel : Label
     /// two ruled lines is <paramref name="lineHeight"/>.
     /// </summary>
     public HandwrittenLabel(UITheme theme, float size, float x, float lineY, float lineHeight, string style = "handwriting")
-        : base("", theme.Text(style) with { Size = size, LineHeight = lineHeight })
+        : base("", theme.Style(style) with { Size = size, LineHeight = lineHeight })
     {
         X = x;
         Y = lineY - lineHeight / 2 - size * HalfCapitalHeight;

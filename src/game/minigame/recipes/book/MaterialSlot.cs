@@ -16,7 +16,7 @@ internal sealed class MaterialSlot : Element
 
     private MaterialSlot(UITheme theme, UIPicture icon, string text, bool isEnough)
     {
-        TextStyle textStyle = theme.Text("handwriting") with { LineHeight = RuledLineHeight };
+        TextStyle textStyle = theme.Style("handwriting") with { LineHeight = RuledLineHeight };
         if (!isEnough) textStyle = textStyle with { Color = theme.Color("refused") };
         Height = FixedHeight;
         Children =

@@ -32,10 +32,10 @@ internal sealed class RecipeInfo : Element
         _theme = theme;
         _name = new HandwrittenLabel(theme, size: 84, x: 0, lineY: 104, lineHeight: 104) { MaxWidth = 390 };
         _name.LongStyle = _name.Style with { Size = 64, LineHeight = 78 }; // two lines fit above the heading
-        _energy = new Label("", theme.Text("answer") with { Size = 32 });
+        _energy = new Label("", theme.Style("answer") with { Size = 32 });
         _energyGain = CreateEnergyGain();
         _photo = new RecipePhoto(theme) { X = 1460, Y = 96 };
-        TextStyle noteStyle = theme.Text("handwriting") with { Size = 42, LineHeight = 50 };
+        TextStyle noteStyle = theme.Style("handwriting") with { Size = 42, LineHeight = 50 };
         _note = new Label("", noteStyle) { LongStyle = noteStyle with { Size = 36, LineHeight = 42 }, LinesBeforeShrink = 4 };
         _previousButton = CreateVariantButton("previousVariant", "back", 1232, PreResult);
         _nextButton = CreateVariantButton("nextVariant", "forward", 1328, NextResult);

@@ -14,7 +14,7 @@ internal sealed class RecipePhoto : Image
 
     public RecipePhoto(UITheme theme) : base(theme.Picture("photo"))
     {
-        _count = new Label("", theme.Text("name")) { Anchor = Anchor.BottomRight, X = -34, Y = -36 };
+        _count = new Label("", theme.Style("name")) { Anchor = Anchor.BottomRight, X = -34, Y = -36 };
         Width = 316;
         Height = 292;
         Children =

@@ -28,7 +28,7 @@ internal sealed class RecipeSlot : UIButton
         _name = new HandwrittenLabel(theme, size: 44, x: 168, lineY: 66, lineHeight: 42) { MaxWidth = 176 };
         _name.LongStyle = _name.Style with { Size = 38, LineHeight = 36 };
         _lock = new Image(theme.Icon("lock")) { X = 56, Y = 70 };
-        _lockReason = new Label("", theme.Text("small") with { Size = 28, LineHeight = 32, Color = theme.Color("locked") })
+        _lockReason = new Label("", theme.Style("small") with { Size = 28, LineHeight = 32, Color = theme.Color("locked") })
         {
             X = 168,
             Y = 116,
