@@ -36,10 +36,10 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("{}", true)]
     public async Task Documents_are_found_by_filter(string filter, bool isFound)
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
-        await SendDataAction("insertOne", """ "document":{"userId":"Sari"} """);
+        await Insert();
+        await Insert("""{"userId":"Sari"}""");
 
-        JsonNode? found = JsonNode.Parse(await SendDataAction("findOne", $"\"filter\":{filter}"))!["document"];
+        JsonNode? found = JsonNode.Parse(await FindFirst(filter))!["document"];
 
         Assert.Equal(isFound ? Saves : null,
             found?.ToJsonString(new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping }));
@@ -50,7 +50,7 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("""[{"$set":{"files.$.version":5,"sharedData":{"coins":[1.50]}}}]""")]
     public async Task Update_changes_one_saved_game_and_keeps_the_others(string update)
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
 
         string response =
             await SendDataAction("updateOne", $$""" "filter":{"userId":"Ayu","files.fileType":"Net_1"},"update":{{update}} """);
@@ -58,22 +58,20 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal("""{"matchedCount":1}""", response);
         Restart();
         Assert.Equal("""{"documents":[""" + Saves.Replace("<3\"", "<3\",\"version\":5")[..^1] + ""","sharedData":{"coins":[1.50]}}]}""",
-            await SendDataAction("find"));
+            await FindAll());
     }
 
     [Fact]
     public async Task Update_that_matches_nothing_or_is_invalid_changes_nothing()
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
 
-        Assert.Equal("""{"matchedCount":0}""",
-            await SendDataAction("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"files":[]}} """));
-        await SendDataAction("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"files":[],"files.$.version":5}} """,
-            HttpStatusCode.BadRequest);
-        await SendDataAction("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"diary":{"day":1,"day":2}}} """,
-            HttpStatusCode.BadRequest);
+        Assert.Equal("""{"matchedCount":0}""", await Update("Sari", """{"files":[]}"""));
+        await Update("Ayu", """{"files":[],"files.$.version":5}""", HttpStatusCode.BadRequest);
+        await Update("Ayu", """{"$.version":5}""", HttpStatusCode.BadRequest); // $ stands only for elements of a list
+        await Update("Ayu", """{"diary":{"day":1,"day":2}}""", HttpStatusCode.BadRequest);
 
-        Assert.Equal($$"""{"document":{{Saves}}}""", await SendDataAction("findOne"));
+        Assert.Equal($$"""{"document":{{Saves}}}""", await FindFirst());
     }
 
     [Theory]
@@ -94,14 +92,14 @@ public sealed class LocalServiceTests : IDisposable
     {
         for (int i = 0; i < 2; i++)
         {
-            await SendDataAction("insertOne", $"\"document\":{Saves}");
+            await Insert();
             byte[] damaged = Truncate(missingBytes: 100);
             File.Delete(PathOf("saves.copy.db"));
 
-            Assert.Equal(DamagedSavesMovedAside, await SendForMessage("find", "\"filter\":{}"));
+            Assert.Equal(DamagedSavesMovedAside, await FindForMessage());
 
             Assert.Equal(damaged, File.ReadAllBytes(PathOf(i == 0 ? "saves.damaged.db" : "saves.damaged 2.db")));
-            Assert.Equal("""{"documents":[]}""", await SendDataAction("find"));
+            Assert.Equal("""{"documents":[]}""", await FindAll());
         }
     }
 
@@ -112,8 +110,8 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("Net_0")]
     public async Task Single_flipped_bit_loses_no_data(string text)
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
-        string saved = await SendDataAction("find");
+        await Insert();
+        string saved = await FindAll();
         byte[] file = File.ReadAllBytes(PathOf("saves.db"));
         int offset = file.AsSpan().IndexOf(Encoding.UTF8.GetBytes(text));
         for (int bit = 0; bit < 8 * text.Length; bit++)
@@ -124,8 +122,8 @@ public sealed class LocalServiceTests : IDisposable
             File.WriteAllBytes(PathOf("saves.db"), damaged);
             Restart();
 
-            Assert.Contains(await SendForMessage("find", "\"filter\":{}"), (string?[])["OK", BackupRestored]);
-            Assert.Equal(saved, await SendDataAction("find"));
+            Assert.Contains(await FindForMessage(), (string?[])["OK", BackupRestored]);
+            Assert.Equal(saved, await FindAll());
         }
     }
 
@@ -134,28 +132,28 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData(true)]
     public async Task Backup_is_used_if_the_file_of_the_saves_is_missing_or_empty(bool isEmptyFileLeft)
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
-        string saved = await SendDataAction("find");
+        await Insert();
+        string saved = await FindAll();
         File.Delete(PathOf("saves.db"));
         if (isEmptyFileLeft) File.Create(PathOf("saves.db")).Dispose();
         Restart();
 
-        Assert.Equal(BackupRestored, await SendForMessage("find", "\"filter\":{}"));
-        Assert.Equal(saved, await SendDataAction("find"));
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(BackupRestored, await FindForMessage());
+        Assert.Equal(saved, await FindAll());
+        await Insert();
     }
 
     [Fact]
     public async Task Saving_waits_while_another_program_reads_the_file()
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
         using SqliteConnection connection = Open();
         using SqliteCommand command = connection.CreateCommand();
         command.CommandText = "SELECT * FROM documents";
         Task<string> saving;
         using (SqliteDataReader rows = command.ExecuteReader())
         {
-            saving = SendDataAction("insertOne", $"\"document\":{Saves}");
+            saving = Insert();
             await Task.WhenAny(saving, Task.Delay(300, TestContext.Current.CancellationToken)); // long enough for several attempts
         }
         await saving;
@@ -164,13 +162,13 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public async Task Backup_is_replaced_only_by_a_file_that_was_just_written()
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
         File.Delete(PathOf("saves.copy.sum")); // older versions wrote none
         Overwrite(WritableFlagOffset, length: 1); // unnoticed until a write
-        await SendDataAction("updateOne", """ "filter":{"userId":"Sari"},"update":{"$set":{"day":2}} """);
+        await Update("Sari", """{"day":2}"""); // finds no document, so it writes nothing, and the backup stays
 
-        Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(BackupRestored, await InsertForMessage());
+        await Insert();
     }
 
     [Theory]
@@ -178,15 +176,15 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("", "saves.db")] // nothing to keep, so it is used again
     public async Task Damaged_saves_and_damaged_backup_are_both_kept_and_reported(string backup, string backupFile)
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
         byte[] damaged = Truncate(missingBytes: 100);
         File.WriteAllText(PathOf("saves.copy.db"), backup);
 
-        Assert.Equal(DamagedSavesMovedAside, await SendForMessage("find", "\"filter\":{}"));
+        Assert.Equal(DamagedSavesMovedAside, await FindForMessage());
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
         Assert.Equal(backup, File.ReadAllText(PathOf(backupFile)));
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
     }
 
     [Theory]
@@ -195,12 +193,12 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("""{"userId":"Ayu","files":[{"a":1,"a":2}],"day":1}""", """{"userId":"Ayu","files":[{"a":2}],"day":2}""")]
     public async Task Malformed_document_does_not_prevent_saving(string stored, string expected)
     {
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        await Insert();
         ChangeFile("UPDATE documents SET document = $0", stored);
 
-        await SendDataAction("updateOne", """ "filter":{"userId":"Ayu"},"update":{"$set":{"day":2}} """);
+        await Update("Ayu", """{"day":2}""");
 
-        Assert.Equal($$"""{"documents":[{{expected}}]}""", await SendDataAction("find"));
+        Assert.Equal($$"""{"documents":[{{expected}}]}""", await FindAll());
     }
 
     [Fact]
@@ -211,8 +209,8 @@ public sealed class LocalServiceTests : IDisposable
         _http.Dispose();
         _http = Start(file);
 
-        Assert.Equal("""{"document":null}""", await SendDataAction("findOne"));
-        await SendDataAction("insertOne", $"\"document\":{Saves}", HttpStatusCode.ServiceUnavailable);
+        Assert.Equal("""{"document":null}""", await FindFirst());
+        await Insert(expected: HttpStatusCode.ServiceUnavailable);
     }
 
     /// <summary>Windows counts characters, including those of the journal file that exists while saving.</summary>
@@ -230,7 +228,7 @@ public sealed class LocalServiceTests : IDisposable
 
         Assert.Equal(!canSave, LocalService.IsDatabasePathTooLong(new Platform { DataFolder = folder }));
         Directory.CreateDirectory(folder);
-        await SendDataAction("insertOne", $"\"document\":{Saves}", canSave ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
+        await Insert(expected: canSave ? HttpStatusCode.Created : HttpStatusCode.ServiceUnavailable);
     }
 
     [Theory]
@@ -297,16 +295,16 @@ public sealed class LocalServiceTests : IDisposable
     /// <param name="damage">Damages the file, and returns its new content.</param>
     private async Task AssertReplacedByBackup(Func<byte[]> damage)
     {
-        await SendDataAction("insertOne", $$""" "document":{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"} """);
-        string saved = await SendDataAction("find");
+        await Insert($$"""{"userId":"Ayu","diary":"{{new string('a', 20_000)}}"}""");
+        string saved = await FindAll();
         byte[] damaged = damage();
 
-        Assert.Equal(BackupRestored, await SendForMessage("insertOne", $"\"document\":{Saves}"));
+        Assert.Equal(BackupRestored, await InsertForMessage());
 
         Assert.Equal(damaged, File.ReadAllBytes(PathOf("saves.damaged.db")));
         Assert.DoesNotContain(PathOf("saves.damaged.db"), OpenFiles); // Windows can't move an open file
-        Assert.Equal(saved, await SendDataAction("find"));
-        await SendDataAction("insertOne", $"\"document\":{Saves}");
+        Assert.Equal(saved, await FindAll());
+        await Insert();
     }
 
     private SqliteConnection Open()
@@ -332,16 +330,29 @@ public sealed class LocalServiceTests : IDisposable
         _http = Start(_folder);
     }
 
-    private async Task<string> SendDataAction(
-        string action, string members = "\"filter\":{}", HttpStatusCode? expected = null, string collection = "Data")
+    private Task<string> Insert(string document = Saves, HttpStatusCode expected = HttpStatusCode.Created) =>
+        SendDataAction("insertOne", $"\"document\":{document}", expected);
+
+    /// <summary>Sets members in the document of this user.</summary>
+    private Task<string> Update(string userId, string members, HttpStatusCode expected = HttpStatusCode.OK) =>
+        SendDataAction("updateOne", $$""" "filter":{"userId":"{{userId}}"},"update":{"$set":{{members}}} """, expected);
+
+    private Task<string> FindFirst(string filter = "{}") => SendDataAction("findOne", $"\"filter\":{filter}");
+
+    private Task<string> FindAll() => SendDataAction("find", "\"filter\":{}");
+
+    private Task<string?> InsertForMessage() => SendForMessage("insertOne", $"\"document\":{Saves}");
+
+    private Task<string?> FindForMessage() => SendForMessage("find", "\"filter\":{}");
+
+    private async Task<string> SendDataAction(string action, string members, HttpStatusCode expected = HttpStatusCode.OK)
     {
         using var body = new StringContent(
-            $$"""{"collection":"{{collection}}","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
-        expected ??= action == "insertOne" ? HttpStatusCode.Created : HttpStatusCode.OK;
-        return await SendRequest("endpoint/data/v1/action/" + action, body, expected.Value);
+            $$"""{"collection":"Data","database":"User","dataSource":"PelundiCluster",{{members}}}""", Encoding.UTF8, "application/json");
+        return await SendRequest("endpoint/data/v1/action/" + action, body, expected);
     }
 
-    /// <summary>Sends a request, and returns the message for the player.</summary>
+    /// <summary>Sends a request, and returns the message for the player, or OK if there is none.</summary>
     private async Task<string?> SendForMessage(string action, string members)
     {
         using var body = new StringContent($$"""{"collection":"Data","database":"User",{{members}}}""", Encoding.UTF8, "application/json");

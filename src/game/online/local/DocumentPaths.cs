@@ -49,7 +49,7 @@ internal static class DocumentPaths
     {
         JsonArray items when names[index] == MatchedElement =>
             FindMatchedElement(items, listPath: string.Join('.', names[..index]) + ".", filter),
-        JsonObject members => members[names[index]] ??= new JsonObject(),
+        JsonObject members when names[index] != MatchedElement => members[names[index]] ??= new JsonObject(),
         _ => throw new FormatException($"The path '{string.Join('.', names)}' leads to no member."),
     };
 

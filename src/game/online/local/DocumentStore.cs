@@ -12,16 +12,16 @@ internal sealed class DocumentStore(string path, Log log)
 
     /// <summary>The matching documents as JSON, the oldest first.</summary>
     public IReadOnlyList<string> Find(DocumentRequest request) =>
-        _file.HasData ? _file.Read(file => FindRows(file, request).Select(static row => row.Json).ToList()) : [];
+        _file.HasData ? _file.Read(connection => FindRows(connection, request).Select(static row => row.Json).ToList()) : [];
 
     /// <summary>Inserts a document, and returns its id.</summary>
     public long Insert(DocumentRequest request)
     {
         string document = DocumentText.Write(request.Document ?? throw new FormatException("There is no document to insert."));
-        return _file.Change(file =>
+        return _file.Change(connection =>
         {
             // Not with RETURNING: it delays the write until the result is read, when SQLite no longer waits for a locked file.
-            using SqliteCommand insert = DocumentFile.CreateCommand(file,
+            using SqliteCommand insert = DocumentFile.CreateCommand(connection,
                 "INSERT INTO documents (database, collection, document) VALUES ($0, $1, $2); SELECT last_insert_rowid()",
                 request.Database, request.Collection, document);
             return (long)insert.ExecuteScalar()!;
@@ -29,28 +29,29 @@ internal sealed class DocumentStore(string path, Log log)
     }
 
     /// <summary>Updates the first matching document. False if there is none.</summary>
-    public bool Update(DocumentRequest request) => _file.HasData && _file.Change(file =>
+    public bool Update(DocumentRequest request) => _file.HasData && _file.Change(connection =>
     {
-        if (FindRows(file, request).FirstOrDefault() is not { } row) return false;
+        if (FindRows(connection, request).FirstOrDefault() is not { } row) return false;
 
         DocumentPaths.Set(row.Document, request.Changes, request.Filter);
         string document = DocumentText.Write(row.Document);
-        using SqliteCommand update = DocumentFile.CreateCommand(file, "UPDATE documents SET document = $0 WHERE id = $1", document, row.Id);
+        using SqliteCommand update =
+            DocumentFile.CreateCommand(connection, "UPDATE documents SET document = $0 WHERE id = $1", document, row.Id);
         return update.ExecuteNonQuery() == 1;
     });
 
     /// <summary>Deletes the first matching document. False if there is none.</summary>
-    public bool Delete(DocumentRequest request) => _file.HasData && _file.Change(file =>
+    public bool Delete(DocumentRequest request) => _file.HasData && _file.Change(connection =>
     {
-        if (FindRows(file, request).FirstOrDefault() is not { } row) return false;
+        if (FindRows(connection, request).FirstOrDefault() is not { } row) return false;
 
-        using SqliteCommand delete = DocumentFile.CreateCommand(file, "DELETE FROM documents WHERE id = $0", row.Id);
+        using SqliteCommand delete = DocumentFile.CreateCommand(connection, "DELETE FROM documents WHERE id = $0", row.Id);
         return delete.ExecuteNonQuery() == 1;
     });
 
-    private static IEnumerable<Row> FindRows(SqliteConnection file, DocumentRequest request)
+    private static IEnumerable<Row> FindRows(SqliteConnection connection, DocumentRequest request)
     {
-        using SqliteCommand select = DocumentFile.CreateCommand(file,
+        using SqliteCommand select = DocumentFile.CreateCommand(connection,
             "SELECT id, document FROM documents WHERE database = $0 AND collection = $1 ORDER BY id", request.Database, request.Collection);
         using SqliteDataReader rows = select.ExecuteReader();
         while (rows.Read())

@@ -37,11 +37,11 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
             : Encoding.UTF8.GetByteCount(path) > maxUnixBytes;
     }
 
-    private static string DatabasePath(Platform platform) => Path.Combine(platform.DataFolder, "saves.db");
-
     // In the background, since reading or writing a whole saved game takes longer than a frame.
     protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
         BackgroundWork.Run(() => HandleRequest(request, cancellationToken)).Unwrap();
+
+    private static string DatabasePath(Platform platform) => Path.Combine(platform.DataFolder, "saves.db");
 
     private async Task<HttpResponseMessage> HandleRequest(HttpRequestMessage request, CancellationToken cancellation)
     {
