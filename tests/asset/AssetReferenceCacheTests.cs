@@ -36,6 +36,17 @@ public sealed class AssetReferenceCacheTests : IDisposable
     }
 
     [Fact]
+    public void Failed_load_is_logged()
+    {
+        _cache.Load(_coin, _ => _callbacks.Add("bag"));
+
+        _loads[0].SetException(new InvalidOperationException("This picture always fails."));
+
+        Assert.Single(_testStage.LoggedErrors);
+        Assert.Empty(_callbacks);
+    }
+
+    [Fact]
     public void Picture_that_was_dropped_from_memory_is_loaded_again()
     {
         _cache.Load(_coin, _ => _callbacks.Add("bag"));

@@ -135,25 +135,25 @@ public sealed class AudioTests : IDisposable
     }
 
     [Theory]
-    [InlineData("so_Scene - Area Pasar", 5, null)]
-    [InlineData("so_Scene - Area Pasar", 6, "morningOutdoor")]
-    [InlineData("so_Scene - Area Pasar", 11, "dayOutdoor")]
-    [InlineData("so_Scene - Kebun", 15, "noonOutdoor")]
-    [InlineData("so_Scene - Kebun", 21, "afterNoonOutdoor")]
-    [InlineData("so_Scene - Bank", 5, "indoorMusic")]
-    [InlineData("so_Scene - Bank", 21, "indoorMusic")]
-    [InlineData("so_Scene - Cafe", 21, "work")] // has music of its own
-    [InlineData("so_Scene - Cafe", 22, "afterNoonOutdoor")]
+    [InlineData("Area 1", 5, null)]
+    [InlineData("Area 1", 6, "morningOutdoor")]
+    [InlineData("Area 1", 11, "dayOutdoor")]
+    [InlineData("Kebun Rumah Ibu", 15, "noonOutdoor")]
+    [InlineData("Kebun Rumah Ibu", 21, "afterNoonOutdoor")]
+    [InlineData("Bank", 5, "indoorMusic")]
+    [InlineData("Bank", 21, "indoorMusic")]
+    [InlineData("Cafe", 21, "work")] // has music of its own
+    [InlineData("Cafe", 22, "afterNoonOutdoor")]
     public async Task Each_place_and_hour_has_its_music(string place, int hour, string? music)
     {
         await _testStage.Stage.Content.AddKinds().Load();
-        var overrides = new Dictionary<SceneData, Sound> { [Place("so_Scene - Cafe")] = Clip("music/work") };
+        var overrides = new Dictionary<SceneData, Sound> { [Place("Cafe")] = Clip("music/work") };
         SoundLibrary library = _testStage.Stage.Content.Get<SoundLibrary>("Sounds") with { overrideScene = overrides };
 
         Assert.Equal(music is null ? null : Clip("music/" + music), library.MusicFor(Place(place), hour));
     }
 
-    private static SceneData Place(string name) => new() { name = name, id = name.GetHashCode(), placeName = default };
+    private SceneData Place(string name) => _testStage.Stage.Content.Get<SceneData>("so_Scene - " + name);
 
     private Sound Clip(string name) => _testStage.Stage.Sounds.Get(name);
 }

@@ -18,6 +18,7 @@ public sealed class AssetHubSystem : IGameSystem
     private Dictionary<string, VoiceDialog> _voices = [];
 
     public string Alias => "AssetHubSystem";
+    /// <summary>Early, so that downloads of earlier runs are found while the other systems start.</summary>
     public int Priority => -5;
 
     public AssetReferenceCache SpriteCache { get; } = new(PreparePicture);
@@ -44,7 +45,7 @@ public sealed class AssetHubSystem : IGameSystem
 
     public void Clear() => SpriteCache.Clear();
 
-    /// <summary>The voice clip of a line, or null if it wasn't recorded.</summary>
+    /// <summary>The voice clip with this id, or null if it wasn't recorded.</summary>
     public VoiceDialog? GetVoiceDialog(string id) => _voices.GetValueOrDefault(id);
 
     /// <inheritdoc cref="IDownloadableAsset.Download"/>

@@ -24,7 +24,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
         return picture;
     }
 
-    /// <summary>Removes a user of the picture.</summary>
+    /// <summary>Removes a user of the picture. Optional, see <see cref="SpriteExtensions"/>.</summary>
     public void Release(Picture? picture)
     {
         if (picture is null || !_entries.TryGetValue(picture, out Entry? entry)) return;
@@ -36,7 +36,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
     /// <summary>Drops all pictures, including those in use.</summary>
     public void Clear() => _entries.Clear();
 
-    /// <summary>The loaded pictures with their reference counts.</summary>
+    /// <summary>Lists all pictures that were requested, also those that still load, with the number of their users.</summary>
     public string GetReport() =>
         $"Picture loaded : {_entries.Count}\n"
         + string.Concat(_entries.Select(entry => $"{entry.Key.Name} reference counter : {entry.Value.Users}\n"));
@@ -53,6 +53,7 @@ public sealed class AssetReferenceCache(Func<Picture, Task> prepare)
         {
             entry.IsReady = false;
             entry.Loading = Load(picture, entry);
+            entry.Loading.LogFailure(Stage.Current.Log, $"Load {picture.Name}");
         }
         entry.Users++;
         return entry;

@@ -8,7 +8,7 @@ namespace asset;
 /// </summary>
 public static class SpriteExtensions
 {
-    private static AssetReferenceCache Sprites => SystemLocator.AssetHubSystem.SpriteCache;
+    private static AssetReferenceCache SpriteCache => SystemLocator.AssetHubSystem.SpriteCache;
 
     /// <summary>Shows a picture as soon as it is ready. Until then, or if it is null, the image stays hidden.</summary>
     public static void LoadSpriteInto(this Picture? picture, Image image)
@@ -19,7 +19,9 @@ public static class SpriteExtensions
         picture.LoadSprite(loaded => image.IsVisible |= image.Source?.Picture == loaded);
     }
 
-    public static void LoadSprite(this Picture? picture, Action<Picture> onLoaded) => Sprites.Load(picture, onLoaded);
-    public static Task<Picture?> LoadSpriteAsync(this Picture? picture) => Sprites.LoadAsync(picture);
-    public static void ReleaseSprite(this Picture? picture) => Sprites.Release(picture);
+    /// <inheritdoc cref="AssetReferenceCache.Load(Picture?, Action{Picture})"/>
+    public static void LoadSprite(this Picture? picture, Action<Picture> onLoaded) => SpriteCache.Load(picture, onLoaded);
+    public static Task<Picture?> LoadSpriteAsync(this Picture? picture) => SpriteCache.LoadAsync(picture);
+    /// <summary>Releases a picture early. Not used by the game.</summary>
+    public static void ReleaseSprite(this Picture? picture) => SpriteCache.Release(picture);
 }

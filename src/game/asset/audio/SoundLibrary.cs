@@ -66,9 +66,9 @@ public sealed record SoundLibrary
     public required Sound depleted { get; init; }
 
     // Dressing
-    public required Sound dressUp1 { get; init; }
-    public required Sound dressUp2 { get; init; }
-    public required Sound dressUp3 { get; init; }
+    public required Sound dressUp1 { get; init; } // the worn clothes have changed
+    public required Sound dressUp2 { get; init; } // tap on the empty hanger
+    public required Sound dressUp3 { get; init; } // the wardrobe opens
 
     // Cooking and fishing
     public required Sound enterCooking { get; init; }

@@ -10,12 +10,13 @@ namespace asset;
 /// </summary>
 public abstract class DownloadableAsset : IDownloadableAsset
 {
-    /// <summary>Also the name of the file, both local and on the server.</summary>
+    /// <summary>Also the name of the file, on the server and in <c>content/downloads</c>.</summary>
     public required string name { get; init; }
 
     /// <summary>Size of the file in bytes, to tell the player how much will be downloaded.</summary>
     public required long size { get; init; }
 
+    // The authors' fields under the names of the interface.
     public string ID => name;
     public long Size => size;
     public DownloadStatus Status { get; internal set; }

@@ -2,7 +2,7 @@ using tovarine.util;
 
 namespace asset;
 
-/// <summary>A voice clip or a full picture, which is downloaded once and only in memory while it is used.</summary>
+/// <summary>A voice clip, or the full picture of a cutscene. It is downloaded once, and loaded into memory before each use.</summary>
 public interface IDownloadableAsset
 {
     string ID { get; }
