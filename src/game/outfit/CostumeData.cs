@@ -39,7 +39,7 @@ public sealed class CostumeData : IEquatable<CostumeData>
     };
 
     /// <summary>Tab of the piece in the wardrobe and in the clothes shops.</summary>
-    public CostumeCategory category => (CostumeCategory)type;
+    public CostumeCategory category => type.ToTab();
 
     public int this[StatType stat] => stats.GetValueOrDefault(stat);
     public int this[SkillType skill] => skills.GetValueOrDefault(skill);

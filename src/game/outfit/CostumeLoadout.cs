@@ -1,19 +1,20 @@
 namespace outfit;
 
 /// <summary>
-/// The clothes that the player character wears. Events report each change, also when a piece is taken off to make room.
+/// The clothes that the player character wears, and the rules about what can be worn together. Events report each change, also when
+/// a piece is taken off to make room.
 /// </summary>
 public sealed class CostumeLoadout
 {
     private readonly CostumeData?[] _slots = new CostumeData?[Enum.GetValues<CostumeType>().Length];
 
-    /// <summary>Raised when a slot has changed, with the new piece, or with null if the slot is empty now.</summary>
+    /// <summary>Raised when a piece was put on or taken off: with its slot, and with the new piece or null.</summary>
     public event Action<CostumeType, CostumeData?>? CostumeEquipped;
 
-    /// <summary>Raised after <see cref="CostumeEquipped"/> if a piece was put on.</summary>
+    /// <summary>Raised after <see cref="CostumeEquipped"/> if a piece was put on. Not used by the game.</summary>
     public event Action<CostumeType>? TypeEquipped;
 
-    /// <summary>Raised after <see cref="CostumeEquipped"/> if a piece was taken off.</summary>
+    /// <summary>Raised after <see cref="CostumeEquipped"/> if a piece was taken off. Not used by the game.</summary>
     public event Action<CostumeType>? TypeUnequipped;
 
     /// <summary>The worn pieces, ordered by slot, from hair to shoes.</summary>

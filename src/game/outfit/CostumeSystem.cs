@@ -20,7 +20,9 @@ public sealed class CostumeSystem : IGameSystem
     private Dictionary<int, CostumeData> _costumesById = [];
     private IReadOnlyList<Outfit> _allOutfits = [];
 
-    /// <summary>Raised when the player gets the last piece of an outfit, and again by each <see cref="AddOutfit"/>.</summary>
+    /// <summary>
+    /// Raised when the player gets the last piece of an outfit, and again by each <see cref="AddOutfit"/>. Not used by the game.
+    /// </summary>
     public event Action<Outfit>? OutfitAdded;
 
     public string Alias => "CostumeSystem";
@@ -35,6 +37,8 @@ public sealed class CostumeSystem : IGameSystem
     public IReadOnlyList<Outfit> OwnedOutfits => _ownedOutfits;
 
     public CostumeLoadout Loadout { get; } = new();
+
+    private IEnumerable<CostumeData> EquippedWithoutHair => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
 
     public IEnumerator Initialize()
     {
@@ -121,8 +125,6 @@ public sealed class CostumeSystem : IGameSystem
         foreach (CostumeType type in Enum.GetValues<CostumeType>()) RestoreSlot(type, saved);
         RestoreHair(owned);
     }
-
-    private IEnumerable<CostumeData> EquippedWithoutHair => Loadout.Equipped.Where(static costume => costume.type != CostumeType.Hair);
 
     private void AddOwned(CostumeData costume)
     {

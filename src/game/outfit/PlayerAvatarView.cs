@@ -15,12 +15,12 @@ public sealed class PlayerAvatarView : Image
     /// <summary>Whether to show only the upper part, as in dialogues.</summary>
     public bool IsPortrait { get; init; }
 
-    /// <summary>The player character in the current clothes.</summary>
-    public static Picture GetPicture(Expression expression) => GetPicture(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
-
     /// <summary>Round icon of the head.</summary>
     public static Picture HeadIcon =>
         GLOBAL.PersonPictures.PlayerIcon(SystemLocator.CostumeSystem.Loadout.Equipped.Select(static costume => costume.id));
+
+    /// <summary>The player character in the current clothes.</summary>
+    public static Picture GetPicture(Expression expression) => GetPicture(SystemLocator.CostumeSystem.Loadout.Equipped, expression);
 
     /// <summary>Shows the player character in the current clothes.</summary>
     public void Draw(Expression expression) => Draw(GetPicture(expression));

@@ -18,7 +18,7 @@ public sealed class CostumeBonusRow : Row
     }
 
     /// <summary>Shows the bonuses of this piece. Null empties the row.</summary>
-    public void Set(CostumeData? costume) => Children = costume is null
+    public void Show(CostumeData? costume) => Children = costume is null
         ? []
         : [
             .. from stat in Enum.GetValues<StatType>() where costume[stat] != 0 select NewBonus(stat.StatIcon(), costume[stat]),

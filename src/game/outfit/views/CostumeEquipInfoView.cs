@@ -49,7 +49,7 @@ public sealed class CostumeEquipInfoView : Element
         _selected = type;
         foreach (WornSlot slot in _wornSlots) slot.IsSelected = slot.SlotType == type && worn is not null;
         _name.Text = worn?.costumeName ?? "";
-        _bonuses.Set(worn);
+        _bonuses.Show(worn);
         _takeOff.IsVisible = worn is not null;
     }
 
@@ -94,8 +94,8 @@ public sealed class CostumeEquipInfoView : Element
 
         public void Show(CostumeData? worn)
         {
-            if (worn is not null) _picture.Set(worn);
-            else _picture.SetEmpty(SlotType);
+            if (worn is not null) _picture.Show(worn);
+            else _picture.ShowEmpty(SlotType);
         }
     }
 }

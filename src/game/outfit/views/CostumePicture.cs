@@ -22,11 +22,11 @@ public sealed class CostumePicture : Image
         Children = [_icon];
     }
 
-    public void Set(CostumeData costume) => Show("slot-filled", costume.Icon(), _costumeSize, opacity: 1);
-    public void SetEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), TypeIconSize, TypeIconOpacity);
+    public void Show(CostumeData costume) => Show("slot-filled", costume.Icon(), _costumeSize, opacity: 1);
+    public void ShowEmpty(CostumeType type) => Show("slot-empty", type.CostumeTypeIcon(), TypeIconSize, TypeIconOpacity);
 
     /// <summary>Shows an empty hanger, which stands for wearing nothing.</summary>
-    public void SetHanger() => Show("slot-empty", _theme.Stage.Pictures.Get("ui/hanger"), HangerSize, opacity: 1);
+    public void ShowHanger() => Show("slot-empty", _theme.Stage.Pictures.Get("ui/hanger"), HangerSize, opacity: 1);
 
     private void Show(string background, Picture? icon, float size, float opacity)
     {

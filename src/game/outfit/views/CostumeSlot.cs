@@ -35,8 +35,8 @@ public sealed class CostumeSlot : UIButton
     public void Set(Choice choice)
     {
         _choice = choice;
-        if (choice.Costume is { } costume) _picture.Set(costume);
-        else _picture.SetHanger();
+        if (choice.Costume is { } costume) _picture.Show(costume);
+        else _picture.ShowHanger();
         Name = choice.Costume?.name ?? "hanger";
         _name.Text = choice.Costume?.costumeName ?? WardrobeTexts.NoCostume.GetText();
         _ring.IsVisible = choice.IsWorn;

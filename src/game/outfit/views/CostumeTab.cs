@@ -12,7 +12,7 @@ public sealed class CostumeTab : Switch
 
     public CostumeTab(UITheme theme, CostumeCategory category, float closedWidth)
     {
-        var icon = new Image(((CostumeType)category).CostumeTypeIcon());
+        var icon = new Image(category.ToSlot().CostumeTypeIcon());
         var name = new Label(WardrobeTexts.NameOf(category), theme.Style("answer")) { Wraps = false };
         Pointer = new TapHint(theme) { Anchor = Anchor.Top, Y = -22, IsVisible = false };
         Category = category;

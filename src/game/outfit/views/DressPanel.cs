@@ -19,7 +19,7 @@ public sealed class DressPanel : ContentView
     private readonly VirtualList<CostumeSlot.Choice, CostumeSlot> _slots;
     private readonly CloseButton _close;
     private readonly Image _closePointer;
-    private CostumeType? _equippedType;
+    private CostumeType? _lastFilledSlot;
     private bool _hasChanged;
     private TutorialProgress? _tutorial;
 
@@ -106,10 +106,11 @@ public sealed class DressPanel : ContentView
             RowHeight = CostumeSlot.FixedHeight,
         };
 
+    // Also called when a piece is taken off.
     private void OnCostumeEquipped(CostumeType type, CostumeData? costume)
     {
         _hasChanged = true;
-        if (costume is not null) _equippedType = type;
+        if (costume is not null) _lastFilledSlot = type;
     }
 
     private void Refresh()
@@ -117,8 +118,8 @@ public sealed class DressPanel : ContentView
         _hasChanged = false;
         _mirror.Draw(Expression.Normal);
         GLOBAL.Player.UpdateClothes();
-        _equipInfo.Set(_equippedType);
-        _equippedType = null;
+        _equipInfo.Set(_lastFilledSlot);
+        _lastFilledSlot = null;
         _bonuses.Set();
         RefreshSlots();
         GLOBAL.SoundLibrary.dressUp1.PlaySound();
@@ -127,18 +128,17 @@ public sealed class DressPanel : ContentView
     private void OpenTab(CostumeCategory tab)
     {
         _slots.Offset = 0;
-        _equipInfo.ShowSlot((CostumeType)tab);
+        _equipInfo.ShowSlot(tab.ToSlot());
         RefreshSlots();
     }
 
     private void RefreshSlots()
     {
-        CostumeCategory? tab = _tabs.Category;
         _tabs.PointAt(_tutorial is { IsDone: false } tutorial ? tutorial.Target.category : null);
-        if (tab is null) return;
+        if (_tabs.Category is not { } tab) return;
 
         IEnumerable<CostumeData?> choices = Owned.Where(costume => costume.category == tab);
-        _slots.Items = [.. choices.Prepend(null).Select(costume => CreateChoice(costume, (CostumeType)tab))];
+        _slots.Items = [.. choices.Prepend(null).Select(costume => CreateChoice(costume, tab.ToSlot()))];
     }
 
     private CostumeSlot.Choice CreateChoice(CostumeData? costume, CostumeType type)
@@ -167,8 +167,8 @@ public sealed class DressPanel : ContentView
     {
         if (_tabs.Category is not { } tab) return;
 
-        Wardrobe.SetSlot((CostumeType)tab, null);
-        GLOBAL.SoundLibrary.dressUp2.PlaySound();
+        Wardrobe.SetSlot(tab.ToSlot(), null);
+        GLOBAL.SoundLibrary.dressUp2.PlaySound(); // the change itself has a sound, too
     }
 
     private sealed record TutorialProgress(CostumeData Target, Action OnComplete)

@@ -40,7 +40,7 @@ public sealed class PopUpCostumePoint : PopUpView
         Children = [theme.CreateBackdrop(), Window];
     }
 
-    /// <summary>Opens the pop-up with the taste of this villager.</summary>
+    /// <summary>Opens the pop-up with the taste of this villager, or waits for its turn.</summary>
     public PopUpCostumePoint Set(CostumePoint taste, Action? onClosed = null)
     {
         OpenOrEnqueue(() => Fill(taste), onClosed);
@@ -77,7 +77,7 @@ internal sealed class SectionCostumePoint : Card
         Width = FixedWidth = 2 * SideMargin + columns * ColumnWidth;
         Height = 412;
         Padding = default;
-        string name = WardrobeTexts.NameOf((CostumeCategory)type);
+        string name = WardrobeTexts.NameOf(type.ToTab());
         Children =
         [
             new Image(type.CostumeTypeIcon()) { X = 16, Y = 22, Width = 52, Height = 52 },
@@ -101,7 +101,7 @@ internal sealed class SectionCostumePoint : Card
             Width = PictureSize,
             Height = PictureSize,
         };
-        picture.Set(costume);
+        picture.Show(costume);
         picture.Add(new Image(theme.Picture("tag"))
         {
             Anchor = Anchor.Top,

@@ -76,11 +76,19 @@ internal sealed class Advice
     /// <summary>Whether the hint needn't be shown again. Stored in saved games.</summary>
     public bool IsKnown => (KnownHints.Encounter & Bit) != 0;
 
-    /// <summary>Whether the hint counts as known after the player has read it once over the village.</summary>
-    private bool IsShownOnce { get; init; }
-
     /// <summary>Whether the hint stays visible as long as it is useful, and may return at any time.</summary>
     public bool StaysVisible { get; private init; }
+
+    /// <summary>
+    /// Whether to teach selling: the player character has caught her first fish and is in Koh Afen's shop. Items can be sold
+    /// anywhere, but he waits for the fish.
+    /// </summary>
+    public static bool HasFishToSell => GLOBAL.CurrentScene.ShortName == GeneralStore
+        && HasFishingRod
+        && BagStacks.Any(static slot => IsFish(slot.Items[0].ItemType));
+
+    /// <summary>Whether the hint counts as known after the player has read it once over the village.</summary>
+    private bool IsShownOnce { get; init; }
 
     // Each of these facts has one bit for each hint.
     private static Fact KnownHints => GLOBAL.AppBlackboard["Spanduk"]!;
@@ -102,14 +110,6 @@ internal sealed class Advice
 
     private static bool HasShearsInItemBar =>
         ItemBarStacks.Any(static slot => slot.Items[0].Data is ToolData { toolType: ToolType.ScissorsPlant });
-
-    /// <summary>
-    /// Whether to teach selling: the player character has caught her first fish and is in Koh Afen's shop. Items can be sold
-    /// anywhere, but he waits for the fish.
-    /// </summary>
-    public static bool HasFishToSell => GLOBAL.CurrentScene.ShortName == GeneralStore
-        && HasFishingRod
-        && BagStacks.Any(static slot => IsFish(slot.Items[0].ItemType));
 
     private static bool IsAnyItemWantedHere => CanDeliverQuestItemHere || (HasFishingRod && IsAnyGiftWantedHere);
 

@@ -26,7 +26,7 @@ internal sealed class ClothesRail : Element
     public void Show(Goods goods)
     {
         _background.Source = _theme.Picture(goods.IsHanging ? "rail" : "shelf");
-        for (int i = 0; i < SlotCount; i++) _slots[i].Set(goods.Offers.ElementAtOrDefault(i), goods.IsHanging);
+        for (int i = 0; i < SlotCount; i++) _slots[i].Show(goods.Offers.ElementAtOrDefault(i), goods.IsHanging);
     }
 
     public sealed record Goods(IReadOnlyList<GarmentSlot.Offer> Offers, bool IsHanging);

@@ -11,14 +11,14 @@ internal sealed class CostumePreview : Image
 {
     private readonly Image _dummy = new();
     private readonly Label _name;
-    private readonly CostumeBonusRow _points;
+    private readonly CostumeBonusRow _bonuses;
     private Picture? _requestedPicture;
 
     public CostumePreview(UITheme theme) : base(theme.Picture("booth"))
     {
         _name = new Label("", theme.Style("answer")) { Name = "garment", Wraps = false };
-        _points = new CostumeBonusRow(theme);
-        var description = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _points] };
+        _bonuses = new CostumeBonusRow(theme);
+        var description = new Column { Align = Anchor.Top, Spacing = 4, Children = [_name, _bonuses] };
         Keeper = new KeeperMessage(theme, description);
         Children =
         [
@@ -32,8 +32,8 @@ internal sealed class CostumePreview : Image
     public void Show(CostumeData costume)
     {
         _name.Text = costume.costumeName;
-        _points.Set(costume);
-        _points.IsVisible = _points.Children.Count > 0;
+        _bonuses.Show(costume);
+        _bonuses.IsVisible = _bonuses.Children.Count > 0;
         Picture requested = _requestedPicture = GLOBAL.PersonPictures.CostumeOnDummy(costume.id);
         requested.LoadSprite(loaded =>
         {

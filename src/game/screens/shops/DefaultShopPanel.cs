@@ -39,7 +39,7 @@ public sealed class DefaultShopPanel : ShopPanel
     public void SetSell(ActorData? buyer)
     {
         SetKeeper(buyer, Stage.Content.All<Shop>().FirstOrDefault(shop => shop.owner == buyer)?.says ?? KeeperLines);
-        _keeper.Set(buyer);
+        _keeper.Show(buyer);
         _saleList = new SaleList(Theme, AskToSell, CloseShop) { Width = Length.Fill, Height = Length.Fill };
         _serviceArea.Add(_saleList);
         _saleList.Show(PlayerInventory.BagSlots);
@@ -76,10 +76,18 @@ public sealed class DefaultShopPanel : ShopPanel
 
     protected override void OnUpdate() => _keeper.UpdateText();
 
+    protected override void Refresh()
+    {
+        base.Refresh();
+        _shopFront?.Refresh();
+    }
+
+    protected override void Say(string line, Expression expression = Expression.Normal) => _keeper.Say(line, expression);
+
     private void Show(Shop shop, ActorData? keeper, IReadOnlyList<Ware> wares)
     {
         SetKeeper(keeper, shop.says);
-        _keeper.Set(keeper);
+        _keeper.Show(keeper);
         _shopFront = new ItemShopFront(Theme, shop.awning, AskToBuy, CloseShop) { Width = Length.Fill, Height = Length.Fill };
         _serviceArea.Add(_shopFront);
         _shopFront.Show(wares);
@@ -96,14 +104,6 @@ public sealed class DefaultShopPanel : ShopPanel
         Width = 400,
         Clicked = static () => SystemLocator.Get<IShopPanels>()!.OpenSellPanel(null),
     };
-
-    protected override void Refresh()
-    {
-        base.Refresh();
-        _shopFront?.Refresh();
-    }
-
-    protected override void Say(string line, Expression expression = Expression.Normal) => _keeper.Say(line, expression);
 
     private void AskToSell(Sale sale)
     {

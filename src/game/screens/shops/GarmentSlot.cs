@@ -44,7 +44,7 @@ internal sealed class GarmentSlot : Element
         ];
     }
 
-    public void Set(Offer? offer, bool isHanging)
+    public void Show(Offer? offer, bool isHanging)
     {
         _offer = offer;
         IsVisible = offer is not null;

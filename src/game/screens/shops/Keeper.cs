@@ -48,7 +48,8 @@ internal sealed class Keeper : Element
         Children = [_portrait, _counter, _speechBox, _nameRow];
     }
 
-    public void Set(ActorData? actorData)
+    /// <summary>Shows this shopkeeper or teacher, or only the counter if he is away.</summary>
+    public void Show(ActorData? actorData)
     {
         _actorData = actorData;
         _shownExpression = null;

@@ -33,6 +33,8 @@ public sealed class OutfitShopPanel : ShopPanel
     /// <summary>Whether this is the hairdresser's.</summary>
     public bool IsHairdresser { get; private set; }
 
+    private IEnumerable<Ware.Garment> GarmentsInTab => _garments.Where(garment => garment.Costume.category == _shopFront!.Tabs.Category);
+
     public override void Set(Shop shop, ActorData? keeper)
     {
         IsHairdresser = shop.IsHairdresser;
@@ -86,8 +88,6 @@ public sealed class OutfitShopPanel : ShopPanel
         _preview.Keeper.HideWhenRead();
         _shopFront?.PointToTarget();
     }
-
-    private IEnumerable<Ware.Garment> GarmentsInTab => _garments.Where(garment => garment.Costume.category == _shopFront!.Tabs.Category);
 
     private ClothesRail CreateRail() => new(Theme, SelectGarment, OnPriceTapped);
 

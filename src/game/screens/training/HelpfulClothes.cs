@@ -28,7 +28,7 @@ internal sealed class HelpfulClothes : Column
     {
         float size = MathF.Min(PictureSize, height - 4);
         var picture = new CostumePicture(theme) { Scale = new Vector2(size / 128), Pivot = Anchor.TopLeft };
-        picture.Set(costume);
+        picture.Show(costume);
         return new Element
         {
             Width = 540,

@@ -36,7 +36,7 @@ public sealed class SkillActivity : ContentView
     public void Set(ActivityType activity)
     {
         var training = new Training(activity);
-        _teacher.Set(training.Teacher);
+        _teacher.Show(training.Teacher);
         GLOBAL.SoundLibrary.openWindow.PlaySound();
         if (training.NeedsLibraryCard) ShowLibraryCard(training);
         else ShowSessions(training);
@@ -46,7 +46,7 @@ public sealed class SkillActivity : ContentView
     public void SetTutorial(ActivityType activity, Action onComplete)
     {
         var training = new Training(activity);
-        _teacher.Set(training.Teacher);
+        _teacher.Show(training.Teacher);
         _teacher.Say(training.Entry.says.before);
         Show(training,
             new SessionCostCard(_theme, training),

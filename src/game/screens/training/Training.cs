@@ -28,16 +28,13 @@ internal sealed class Training(ActivityType activity)
 
     private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());
 
-    /// <summary>Whether texts about the training may still be shown. False once the player character has left the place.</summary>
-    private static Func<bool> IsPlayerStillHere => GLOBAL.CurrentScene.IsCurrent;
-
     public static bool IsTooTiredFor(ActEntry session) => GLOBAL.Player.Energy < Math.Abs(session.energyLost);
 
     /// <summary>Starts the training. False if another flow is running; then the player must not pay.</summary>
     public bool Begin(ActEntry session)
     {
         ActorData? teacher = Teacher;
-        Func<bool> isStillHere = IsPlayerStillHere;
+        Func<bool> isStillHere = RememberPlace();
         return GLOBAL.App.ForwardTime(session.time, Name, () => ApplyGain(session), () =>
         {
             if (teacher is not null) SystemLocator.UISystem.Notify(Entry.says.after, teacher.RenderData.icon, isStillHere);
@@ -55,10 +52,17 @@ internal sealed class Training(ActivityType activity)
 
     private void ApplyGain(ActEntry session)
     {
-        GLOBAL.Player.Energy += session.energyLost;
+        int energyChange = session.energyLost; // negative if the training costs energy
+        GLOBAL.Player.Energy += energyChange;
         SystemLocator.StatSystem.AddStat(session.statType, session.gain + Bonus);
-        Func<bool> isStillHere = IsPlayerStillHere;
+        Func<bool> isStillHere = RememberPlace();
         GLOBAL.Player.ShowFloatingText($"{ClockIcon} {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
-        GLOBAL.Player.ShowFloatingText($"{EnergyIcon} {TextFormat.Signed(session.energyLost)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        GLOBAL.Player.ShowFloatingText($"{EnergyIcon} {TextFormat.Signed(energyChange)}", GLOBAL.SoundLibrary.statUp, isStillHere);
     }
+
+    /// <summary>
+    /// Returns a function that checks whether the player character is still in the place where she is now. Texts about the training
+    /// are dropped when she has left it.
+    /// </summary>
+    private static Func<bool> RememberPlace() => GLOBAL.CurrentScene.IsCurrent;
 }
