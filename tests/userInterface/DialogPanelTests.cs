@@ -88,22 +88,26 @@ public sealed class DialogPanelTests : IDisposable
         Assert.Equal((expected, remaining), (_events.SingleOrDefault(), GLOBAL.Player.GetCurrency(Currency.Ticket)));
     }
 
-    [Theory]
-    [InlineData("Bu Nina", true)]
-    [InlineData("Mama", false)]    // has a patience gauge instead
-    public void Hearts_or_patience_of_the_villager_are_shown_beside_the_name(string name, bool hasHearts)
+    [Fact]
+    public void Hearts_of_the_villager_are_shown_beside_the_name()
     {
-        IActor villager = GameDriver.Villager(name);
-        villager.AddRelation(1000);
-
-        Presenter.ShowText("Makan dulu, Nduk.", villager.GetSpeakerInfo());
+        ShowGreetingOf("Bu Nina");
 
         var hearts = Assert.IsType<HeartView>(_driver.Stage.Canvases.Find("hearts"));
-        Assert.Equal(hasHearts, hearts.IsVisible);
-        Assert.Equal(hasHearts ? 3 : 0, hearts.Count);
+        Assert.True(hearts.IsVisible);
+        Assert.Equal(3, hearts.Count);
+        Assert.False(_driver.Stage.Canvases.Find("patience")!.IsVisible);
+    }
+
+    [Fact]
+    public void Mother_has_a_patience_gauge_instead_of_hearts()
+    {
+        ShowGreetingOf("Mama");
+
         Element patience = _driver.Stage.Canvases.Find("patience")!;
-        Assert.Equal(!hasHearts, patience.IsVisible);
-        Assert.Equal(hasHearts ? 0 : 1, patience.Children.OfType<Gauge>().Single().Value);
+        Assert.True(patience.IsVisible);
+        Assert.Equal(1, patience.Children.OfType<Gauge>().Single().Value);
+        Assert.False(_driver.Stage.Canvases.Find("hearts")!.IsVisible);
     }
 
     [Fact]
@@ -192,32 +196,37 @@ public sealed class DialogPanelTests : IDisposable
     }
 
     [Fact]
-    public void Advertisement_counts_only_for_the_question_it_was_watched_for()
+    public void Second_tap_on_the_advertisement_button_requests_no_second_advertisement()
     {
-        AdSystem.IsEnabled = false; // the test answers the requests
+        List<TaskCompletionSource<Result>> adRequests = HoldAdvertisements();
         Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
-        var adRequests = new List<TaskCompletionSource<Result>>();
-        EVENT.Register<RewardedAdRequestEvent>(request =>
-        {
-            adRequests.Add(new TaskCompletionSource<Result>());
-            request.result = adRequests[^1].Task;
-        });
-        _driver.Tap("advertisement").Tap("advertisement").Tap("Gratis");
+
+        _driver.Tap("advertisement").Tap("advertisement");
+
+        Assert.Single(adRequests).SetResult(Result.Success());
+        _driver.Wait(seconds: 0.1f);
+        Assert.Equal(["Iklan"], _events);
+    }
+
+    [Fact]
+    public void Advertisement_watched_for_an_earlier_question_does_not_answer_the_next_one()
+    {
+        List<TaskCompletionSource<Result>> adRequests = HoldAdvertisements();
         Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
+        _driver.Tap("advertisement").Tap("Gratis");
+        Ask(("Iklan", new(coin: 1000, ads: true)), ("Gratis", default));
+
         Assert.Single(adRequests).SetResult(Result.Success());
         _driver.Wait(seconds: 0.5f);
-        Assert.Equal(["Gratis"], _events);
 
-        _driver.Tap("advertisement");
-        adRequests[1].SetResult(Result.Success());
-        _driver.Wait(seconds: 0.1f);
-        Assert.Equal(["Gratis", "Iklan"], _events);
+        Assert.Equal(["Gratis"], _events);
+        Assert.True(_driver.CanUse("Iklan"));
     }
 
     [Fact]
     public void Time_limit_pauses_while_an_advertisement_is_shown()
     {
-        Ask(seconds: 2, ("Iklan", new(ads: true)), ("Gratis", default));
+        Ask(seconds: 2, ("Iklan", new(ads: true)), ("Gratis", default)); // the poster can be closed after 5 seconds
         _driver.Tap("advertisement").Tap("closePoster").Wait(seconds: 0.5f);
         Assert.Equal(["Iklan"], _events);
     }
@@ -296,6 +305,26 @@ public sealed class DialogPanelTests : IDisposable
         var choices = new DialogChoiceSet { TimeLimit = seconds, OnTimeOut = () => _events.Add(TimeOut) };
         foreach ((string text, ChoicePrice price) in answers) choices.AddChoice(text, () => _events.Add(text), price);
         Presenter.ShowChoices(Nina, choices);
+    }
+
+    private static void ShowGreetingOf(string villagerName)
+    {
+        IActor villager = GameDriver.Villager(villagerName);
+        villager.AddRelation(1000);
+        Presenter.ShowText("Makan dulu, Nduk.", villager.GetSpeakerInfo());
+    }
+
+    /// <summary>Collects all requests for advertisements from now on, so that the test can answer them.</summary>
+    private static List<TaskCompletionSource<Result>> HoldAdvertisements()
+    {
+        var requests = new List<TaskCompletionSource<Result>>();
+        AdSystem.IsEnabled = false;
+        EVENT.Register<RewardedAdRequestEvent>(request =>
+        {
+            requests.Add(new TaskCompletionSource<Result>());
+            request.result = requests[^1].Task;
+        });
+        return requests;
     }
 
     private GameDriver TapAt(string name)

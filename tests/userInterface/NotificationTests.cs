@@ -79,7 +79,8 @@ public sealed class NotificationTests : IDisposable
     public void Pop_ups_open_one_by_one_and_notifications_wait_for_them()
     {
         bool isPopUpOpen = false;
-        GameNotification notifications = _testStage.Add("messages").Add(new GameNotification(_theme) { IsPopUpOpen = () => isPopUpOpen });
+        GameNotification notifications =
+            _testStage.Add("messages").Add(new GameNotification(_theme) { CheckPopUpOpen = () => isPopUpOpen });
         _testStage.Step();
         notifications.OnNotification(First, icon: null);
         notifications.OnNotification(Second, icon: null);
@@ -104,7 +105,7 @@ public sealed class NotificationTests : IDisposable
     public void Notifications_and_actions_wait_for_the_end_of_a_cutscene()
     {
         bool isCutscenePlaying = true;
-        GameNotification notifications = AddNotifications(shouldDefer: () => isCutscenePlaying);
+        GameNotification notifications = AddNotifications(checkPlayerBusy: () => isCutscenePlaying);
         int runCount = 0;
         notifications.OnNotification(First, icon: null);
         notifications.RunWhenFree(() => runCount++);
@@ -119,7 +120,7 @@ public sealed class NotificationTests : IDisposable
     [Fact]
     public void Feedback_is_shown_during_a_cutscene()
     {
-        GameNotification notifications = AddNotifications(shouldDefer: static () => true);
+        GameNotification notifications = AddNotifications(checkPlayerBusy: static () => true);
         _testStage.Step();
 
         notifications.ShowFeedback("Penuh!", icon: null);
@@ -132,7 +133,7 @@ public sealed class NotificationTests : IDisposable
     public void Waiting_notifications_and_actions_are_cleared_for_a_new_game()
     {
         bool isCutscenePlaying = true;
-        GameNotification notifications = AddNotifications(shouldDefer: () => isCutscenePlaying);
+        GameNotification notifications = AddNotifications(checkPlayerBusy: () => isCutscenePlaying);
         int runCount = 0;
         notifications.OnNotification(First, icon: null);
         notifications.RunWhenFree(() => runCount++);
@@ -149,7 +150,7 @@ public sealed class NotificationTests : IDisposable
     {
         string[] texts = ["Eh!", "Jadi pinjam?", "Kursinya."];
         bool isDialogOpen = false;
-        GameNotification notifications = AddNotifications(shouldDefer: () => isDialogOpen);
+        GameNotification notifications = AddNotifications(checkPlayerBusy: () => isDialogOpen);
         _testStage.Step();
         foreach (string text in texts) notifications.OnNotification(text, icon: null);
         _testStage.Play(seconds: 0.5f);
@@ -161,8 +162,8 @@ public sealed class NotificationTests : IDisposable
         Assert.Equal(texts, ReadBanners(notifications));
     }
 
-    private GameNotification AddNotifications(Func<bool> shouldDefer) =>
-        _testStage.Add("messages").Add(new GameNotification(_theme) { ShouldDefer = shouldDefer });
+    private GameNotification AddNotifications(Func<bool> checkPlayerBusy) =>
+        _testStage.Add("messages").Add(new GameNotification(_theme) { CheckPlayerBusy = checkPlayerBusy });
 
     /// <summary>Returns all notifications of the next 12 seconds.</summary>
     private List<string> ReadBanners(GameNotification notifications)

@@ -4,12 +4,13 @@ namespace userInterface;
 
 /// <summary>
 /// Shows notifications at the edge of the screen, one after the other, without interrupting the game. They wait while a cutscene,
-/// a dialogue or a pop-up has the player's attention.
+/// a dialogue or a pop-up has the player's attention. Other systems can let an action wait in the same way, see
+/// <see cref="RunWhenFree"/>.
 /// </summary>
 public sealed class GameNotification : Canvas
 {
     // Y positions: below the coins in the upper corner, above the item bar, or on the frame of an open panel, where nothing is
-    // covered.
+    // covered; the shadow of the banner then lies below the edge of the screen.
     private const float BelowCoinsY = 256, AboveItemBarY = -112, OnPanelFrameY = 14;
 
     // Pause between the end of a cutscene or a dialogue and the next notification.
@@ -41,23 +42,23 @@ public sealed class GameNotification : Canvas
     }
 
     /// <summary>
-    /// Whether to show notifications at the lower edge. At the upper one they would cover shop signs, or the contents of a panel.
+    /// Returns whether to show notifications at the lower edge. At the upper one they would cover shop signs, or the contents of a panel.
     /// </summary>
-    public Func<bool> FitsAtBottom { get; init; } = static () => false;
+    public Func<bool> CheckFitsAtBottom { get; init; } = static () => false;
 
-    /// <summary>Whether a panel is open. May change while a notification is visible.</summary>
-    public Func<bool> IsPanelOpen { get; init; } = static () => false;
+    /// <summary>Returns whether a panel is open. This may change while a notification is visible.</summary>
+    public Func<bool> CheckPanelOpen { get; init; } = static () => false;
 
-    /// <summary>Whether a pop-up is open. The visible notification then stays, and new ones wait.</summary>
-    public Func<bool> IsPopUpOpen { get; init; } = static () => false;
+    /// <summary>Returns whether a pop-up is open. The visible notification then stays, and new ones wait.</summary>
+    public Func<bool> CheckPopUpOpen { get; init; } = static () => false;
 
-    /// <summary>Whether a cutscene or a dialogue has the player's attention. Notifications wait until it ends.</summary>
-    public Func<bool> ShouldDefer { get; set; } = static () => false;
+    /// <summary>Returns whether a cutscene or a dialogue has the player's attention. Notifications wait until it ends.</summary>
+    public Func<bool> CheckPlayerBusy { get; set; } = static () => false;
 
     /// <summary>Whether actions passed to <see cref="RunWhenFree"/> are still waiting.</summary>
     public bool HasDeferredActions => _deferredActions.Count > 0;
 
-    private bool IsPlayerFree => _pauseSecondsLeft <= 0 && !ShouldDefer() && !IsPopUpOpen();
+    private bool IsPlayerFree => _pauseSecondsLeft <= 0 && !CheckPlayerBusy() && !CheckPopUpOpen();
 
     /// <summary>Runs an action now, or as soon as no cutscene, dialogue or pop-up has the player's attention.</summary>
     /// <param name="action">Shows or plays something that would interrupt.</param>
@@ -102,14 +103,14 @@ public sealed class GameNotification : Canvas
     {
         if (Children is [var banner])
         {
-            if (IsPanelOpen()) (banner.Anchor, banner.Y) = (Anchor.BottomRight, OnPanelFrameY);
+            if (CheckPanelOpen()) (banner.Anchor, banner.Y) = (Anchor.BottomRight, OnPanelFrameY);
             else if (banner.Y == OnPanelFrameY) banner.Y = AboveItemBarY; // the item bar is visible again
         }
-        bool shouldDefer = ShouldDefer();
+        bool isPlayerBusy = CheckPlayerBusy();
         // Only when the cutscene begins: feedback for what the player does in it stays visible.
-        if (shouldDefer && _pauseSecondsLeft < PauseSeconds) Interrupt();
-        _pauseSecondsLeft = shouldDefer ? PauseSeconds : _pauseSecondsLeft - Stage.DeltaSeconds;
-        if (!IsPopUpOpen()) RemoveWhenRead();
+        if (isPlayerBusy && _pauseSecondsLeft < PauseSeconds) Interrupt();
+        _pauseSecondsLeft = isPlayerBusy ? PauseSeconds : _pauseSecondsLeft - Stage.DeltaSeconds;
+        if (!CheckPopUpOpen()) RemoveWhenRead();
         if (!IsPlayerFree) return;
 
         ShowNext();
@@ -147,7 +148,7 @@ public sealed class GameNotification : Canvas
     {
         if (!IsPlayerFree || Children.Count > 0) return;
 
-        _queue.RemoveAll(static notification => notification.IsStillRelevant?.Invoke() == false);
+        _queue.RemoveAll(static notification => notification.Condition?.Invoke() == false);
         if (_queue is not [var notification, ..]) return;
 
         _queue.RemoveAt(0);
@@ -158,13 +159,13 @@ public sealed class GameNotification : Canvas
     private void Show(string text, Picture? icon)
     {
         var banner = new Banner(_theme, icon, text) { Name = "notification", X = -28 };
-        (banner.Anchor, banner.Y) = FitsAtBottom() ? (Anchor.BottomRight, AboveItemBarY) : (Anchor.TopRight, BelowCoinsY);
+        (banner.Anchor, banner.Y) = CheckFitsAtBottom() ? (Anchor.BottomRight, AboveItemBarY) : (Anchor.TopRight, BelowCoinsY);
         Root.Add(banner).SlideIn();
         _visibleSeconds = 0;
         _readingSeconds = MathF.Max(MinReadingSeconds, text.Length * ReadingSecondsPerCharacter);
     }
 
-    private readonly record struct QueuedNotification(string Text, Picture? Icon, Func<bool>? IsStillRelevant);
+    private readonly record struct QueuedNotification(string Text, Picture? Icon, Func<bool>? Condition);
 
     private readonly record struct DeferredAction(Action Callback, Func<bool>? Condition)
     {

@@ -29,9 +29,9 @@ public sealed class UISystem : IGameSystem
         _popUps = new PopUpRegistry(Stage.Current.Theme, scene, popUps);
         _notifications = scene.Add("Notifications").Add(new GameNotification(Stage.Current.Theme)
         {
-            FitsAtBottom = FitsAtBottom,
-            IsPanelOpen = static () => HasOpenPanel,
-            IsPopUpOpen = static () => HasOpenPopUp,
+            CheckFitsAtBottom = FitsAtBottom,
+            CheckPanelOpen = static () => HasOpenPanel,
+            CheckPopUpOpen = static () => HasOpenPopUp,
         });
         _hudType = hudType;
     }
@@ -57,8 +57,8 @@ public sealed class UISystem : IGameSystem
     /// <summary>The banner that says what to do in a cutscene. Floating texts avoid it.</summary>
     public Element? TaskBanner { get; set; }
 
-    /// <inheritdoc cref="GameNotification.ShouldDefer"/>
-    public Func<bool> ShouldDefer { set => _notifications.ShouldDefer = value; }
+    /// <inheritdoc cref="GameNotification.CheckPlayerBusy"/>
+    public Func<bool> ShouldDefer { set => _notifications.CheckPlayerBusy = value; }
 
     /// <summary>The visible notification, if there is one.</summary>
     public IReadOnlyList<Element> VisibleNotifications => _notifications.Children;
@@ -67,6 +67,7 @@ public sealed class UISystem : IGameSystem
     public bool HasDeferredActions => _notifications.HasDeferredActions;
 
     public string Alias => "UISystem";
+    /// <summary>Early, so that other systems can show messages while they start.</summary>
     public int Priority => -10;
 
     private bool IsHudVisible

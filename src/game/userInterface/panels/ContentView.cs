@@ -10,9 +10,11 @@ public abstract class ContentView : View
 {
     protected ContentView() => Order = CanvasOrders.Panels;
 
-    /// <summary>Raised when the panel becomes visible: when it is opened, and when the panel that covered it is closed.</summary>
+    /// <summary>
+    /// Raised when the panel becomes visible: when it is opened, and when the panel that covered it is closed. Not used by the game.
+    /// </summary>
     public event Action? OnActivateAction;
-    /// <summary>Raised when the panel is closed or covered by another one.</summary>
+    /// <summary>Raised when the panel is closed or covered by another one. Not used by the game.</summary>
     public event Action? OnDeactivateAction;
 
     /// <summary>Whether the panel was opened during a cutscene, which pauses until it is closed.</summary>

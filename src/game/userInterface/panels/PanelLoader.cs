@@ -25,7 +25,7 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
         if (Push(typeof(T)) is T view) setUp?.Invoke(view);
     }
 
-    /// <inheritdoc cref="Push{T}"/>
+    /// <summary>Opens a panel of this class.</summary>
     /// <returns>The panel, or null if it isn't registered.</returns>
     public ContentView? Push(Type type)
     {
@@ -55,7 +55,7 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
         Top?.Show();
     }
 
-    /// <summary>Closes panels until one of this class is on top. Without one, closes all.</summary>
+    /// <summary>Closes panels until one of this class is on top. Without one, closes all. Not used by the game.</summary>
     public void PopTo(Type type)
     {
         // Closes no more panels than there are now: one that becomes visible meanwhile may open another.

@@ -32,7 +32,7 @@ public readonly record struct InputTextRequest(
         return new WaitTask<string>(() => isClosed || typed is not null, () => typed ?? "", () => isClosed);
     }
 
-    /// <summary>Returns the name, or an empty one if the player has closed the pop-up.</summary>
+    /// <summary>Returns the name, or an empty one if the player has closed the pop-up. Not used by the game.</summary>
     public static async Task<ValueResult<string>> AskAsync(string startValue, string info, Action? onClose, Func<string, bool>? rule)
     {
         var typed = new TaskCompletionSource<string>(TaskCreationOptions.RunContinuationsAsynchronously);

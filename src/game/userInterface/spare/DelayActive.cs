@@ -4,9 +4,10 @@ using tovarine.util;
 
 namespace userInterface;
 
-/// <summary>Activates objects after a delay.</summary>
+/// <summary>Activates objects after a delay. Not used by the game.</summary>
 public sealed class DelayActive(params SceneObject[] target) : Component
 {
+    /// <summary>The delay in seconds.</summary>
     public float time { get; init; } = 1;
 
     public void Activated() => Array.ForEach(target, static sceneObject => sceneObject.IsActive = true);

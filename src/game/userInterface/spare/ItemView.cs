@@ -1,6 +1,8 @@
 namespace userInterface;
 
-/// <summary>Base class of views that show a single value as an icon, and are hidden without one. Subclasses set the icon.</summary>
+/// <summary>
+/// Base class of views that show a single value as an icon, and are hidden without one. Subclasses set the icon. Not used by the game.
+/// </summary>
 public abstract class ItemView<T> : Element
 {
     protected ItemView()

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>An entry in a to-do list, with a check mark.</summary>
+/// <summary>An entry in a to-do list, with a check mark. Not used by the game.</summary>
 public class PointText : Row
 {
     private const float IconSize = 40;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A picture on the screen, centered over a position in the world.</summary>
+/// <summary>A picture on the screen, centered over a position in the world. Not used by the game.</summary>
 public sealed class Pointer : Element
 {
     private readonly Image _image = new() { Anchor = Anchor.Center, IsVisible = false };

@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>
-/// Fluent API for the look of elements, as in <c>label.Fill().Padding(8).Show(false)</c>. Sizes are in canvas units.
+/// Fluent API for the look of elements, as in <c>label.Fill().Padding(8).Show(false)</c>. Sizes are in canvas units. Not used by the game.
 /// </summary>
 public static class StyleAccess
 {
@@ -176,7 +176,7 @@ public static class StyleAccess
     }
 }
 
-/// <summary>The look of an element, captured to apply it to others.</summary>
+/// <summary>The look of an element, captured to apply it to others. Not used by the game.</summary>
 public readonly struct StyleSnapshot
 {
     internal StyleSnapshot(Element template) => Template = template;

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A label with a value behind it.</summary>
+/// <summary>A label with a value behind it. Not used by the game.</summary>
 public sealed class TextValue : Row
 {
     private readonly Label _title;

@@ -6,14 +6,14 @@ namespace userInterface;
 /// </summary>
 public sealed class ContinueButton : Button
 {
-    private readonly Func<bool> _isTyping;
+    private readonly Func<bool> _checkTyping;
     private bool _wasTyping;
 
     /// <param name="onContinue">Called when tapped.</param>
     /// <param name="isTyping">Whether a part of the text is still to appear.</param>
     public ContinueButton(Action onContinue, Func<bool> isTyping)
     {
-        _isTyping = isTyping;
+        _checkTyping = isTyping;
         Width = Height = Length.Fill;
         Clicked = onContinue;
         Shortcut = Key.Enter;
@@ -23,7 +23,7 @@ public sealed class ContinueButton : Button
     /// <summary>Ignores a press during which the text has been completed: the player hasn't read its end yet.</summary>
     public override bool OnTouch(in Touch touch)
     {
-        if (touch.Kind == TouchKind.Press) _wasTyping = _isTyping();
-        return (touch.Kind == TouchKind.Click && _wasTyping && !_isTyping()) || base.OnTouch(touch);
+        if (touch.Kind == TouchKind.Press) _wasTyping = _checkTyping();
+        return (touch.Kind == TouchKind.Click && _wasTyping && !_checkTyping()) || base.OnTouch(touch);
     }
 }

@@ -11,6 +11,7 @@ public sealed record UIPictureData
 
     /// <summary>Padding around the content.</summary>
     public Edges Inside { get; init; }
+    /// <summary>Position and size of the icon.</summary>
     public Rect Icon { get; init; }
 
     /// <summary>Suffixes of the pictures for other states: hover, pressed, disabled, focus.</summary>

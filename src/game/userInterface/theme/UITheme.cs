@@ -91,7 +91,7 @@ public sealed class UITheme
     /// <summary>Creates an icon at its position on a background picture with padding.</summary>
     public Image CreateIconOn(string background, string icon) => CreatePictureOn(background, Icon(icon).Picture);
 
-    /// <inheritdoc cref="CreateIconOn"/>
+    /// <summary>Creates a picture in the place of the icon on a background picture with padding.</summary>
     public Image CreatePictureOn(string background, Picture picture)
     {
         UIPictureData data = GetPictureData(background);

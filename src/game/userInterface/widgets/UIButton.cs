@@ -37,7 +37,7 @@ public enum ButtonType
     None,
     /// <summary>Closes the top panel.</summary>
     Pop,
-    /// <summary>Closes all panels above the target.</summary>
+    /// <summary>Closes all panels above the target. Not used by the game.</summary>
     PopPass,
     /// <summary>Opens the target.</summary>
     Push,
