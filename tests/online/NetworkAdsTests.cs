@@ -327,18 +327,6 @@ public sealed class NetworkAdsTests : IDisposable
         Assert.Equal("start k1 USER_ID", _network.MediationCalls[0]);
     }
 
-    private void AssertRetryAfter(int seconds)
-    {
-        _network.MediationCalls.Clear();
-        _network.RaiseEvent(AdKind.Rewarded, AdStep.FailedToLoad, "NoFill");
-
-        _fixture.TestStage.Play(seconds - 0.1f);
-        Assert.Empty(_network.MediationCalls);
-
-        _fixture.TestStage.Play(seconds: 0.2f);
-        Assert.Equal([$"load {Rewarded}"], _network.MediationCalls);
-    }
-
     [Theory]
     [InlineData("Loaded Loaded", "True offer")]
     [InlineData("FailedToLoad", "False offer")]
@@ -403,4 +391,16 @@ public sealed class NetworkAdsTests : IDisposable
 
     private void AddAnswer(bool success, string message, string notReady) =>
         _answers.Add(success ? "paid" + message : message == notReady ? "not ready" : message);
+
+    private void AssertRetryAfter(int seconds)
+    {
+        _network.MediationCalls.Clear();
+        _network.RaiseEvent(AdKind.Rewarded, AdStep.FailedToLoad, "NoFill");
+
+        _fixture.TestStage.Play(seconds - 0.1f);
+        Assert.Empty(_network.MediationCalls);
+
+        _fixture.TestStage.Play(seconds: 0.2f);
+        Assert.Equal([$"load {Rewarded}"], _network.MediationCalls);
+    }
 }

@@ -64,17 +64,6 @@ public sealed class ServerDataApiTests
         Assert.Equal(["EMPTY", "EMPTY", "EMPTY"], await GetSaveNames());
     }
 
-    private static async Task<IEnumerable<string?>> GetSaveNames() =>
-        (await WebServices.GetOldSaves("u1")).value!.Select(static save => save.name);
-
-    private static Task<RequestResult> Insert(object slot, string name, int day, int year) => WebServices.InsertOne("User", "SaveData", new
-    {
-        userId = "u1",
-        slot,
-        saveData =
-            $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
-    });
-
     [Theory]
     [InlineData("""{"files":[{"fileId":"a","version":"3","size":1024},{"fileId":"b","version":4,"size":"2048"}]}""", "a 3 1024, b 4 2048")]
     [InlineData("null", "")]
@@ -113,4 +102,15 @@ public sealed class ServerDataApiTests
         Assert.Contains("alalalalalalal", await NetworkTester.TestGetSave());
         Assert.Single((await WebServices.Find("User", "SaveData")).value!);
     }
+
+    private static async Task<IEnumerable<string?>> GetSaveNames() =>
+        (await WebServices.GetOldSaves("u1")).value!.Select(static save => save.name);
+
+    private static Task<RequestResult> Insert(object slot, string name, int day, int year) => WebServices.InsertOne("User", "SaveData", new
+    {
+        userId = "u1",
+        slot,
+        saveData =
+            $$$"""{"ver":"4.0.0","id":"1","name":"{{{name}}}","global":"{\"date\":{\"date\":{{{day}}},\"month\":0,\"year\":{{{year}}}}}"}""",
+    });
 }

@@ -156,15 +156,6 @@ public sealed class WebServicesTests
         Assert.Equal("failed: Request Entity Too Large", SendBugReport(fixture));
     }
 
-    private static string SendBugReport(OnlineFixture fixture)
-    {
-        string outcome = "";
-        WebServices.SendBugReport("Sumur kering", onSuccess: () => outcome = "sent", onFail: error => outcome = $"failed: {error}",
-            data: "hari 3"u8.ToArray(), fileName: "Panen \"1\"");
-        fixture.TestStage.StepUntil(() => outcome != "");
-        return outcome;
-    }
-
     [Fact]
     public void Large_bug_report_is_stored_on_this_computer()
     {
@@ -180,6 +171,15 @@ public sealed class WebServicesTests
         using var fixture = new OnlineFixture(testServer);
 
         Assert.Equal(["Canceled"], SendLargeBugReport(fixture, secondsLater: 120));
+    }
+
+    private static string SendBugReport(OnlineFixture fixture)
+    {
+        string outcome = "";
+        WebServices.SendBugReport("Sumur kering", onSuccess: () => outcome = "sent", onFail: error => outcome = $"failed: {error}",
+            data: "hari 3"u8.ToArray(), fileName: "Panen \"1\"");
+        fixture.TestStage.StepUntil(() => outcome != "");
+        return outcome;
     }
 
     /// <summary>Sends a report with a file of five megabytes. Returns all answers.</summary>

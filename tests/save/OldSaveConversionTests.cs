@@ -1,4 +1,3 @@
-using System.Numerics;
 using System.Text.Json;
 using time;
 
@@ -20,7 +19,7 @@ public sealed class OldSaveConversionTests : IDisposable
         UserFile file = UserFileService.ConvertOldEnvelope(OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
 
         Assert.Equal(4, file.version);
-        Assert.Equal(("Panen", "Ayu", "e-1"), (file.fileName, file.playerName, file.guid));
+        Assert.Equal(("Panen", OlderSave.PlayerName, OlderSave.Guid), (file.fileName, file.playerName, file.guid));
         Assert.Equal("", file.timeLastSave); // unknown
         Assert.False(file.isEmpty);
     }
@@ -32,11 +31,11 @@ public sealed class OldSaveConversionTests : IDisposable
 
         Assert.True(file.oldGlobalSerialize.isValid);
         GlobalSerialize global = GlobalSerialize.Create(file.oldGlobalSerialize);
-        Assert.Equal((new Time(7, 30), new Date(12, Month.Mei, 2)), (global.time, global.date));
-        Assert.Equal(("so_Scene - Cafe", new Vector2(3.5f, -2)), (global.lastScene, global.playerPos));
+        Assert.Equal((OlderSave.Time, new Date(12, Month.Mei, 2)), (global.time, global.date));
+        Assert.Equal((OlderSave.Place, OlderSave.Position), (global.lastScene, global.playerPos));
         Assert.Equal("""{"scope":[]}""", global.facts);
         Assert.True(global.haveHouse);
-        Assert.Equal(7, global.husbandId);
+        Assert.Equal(OlderSave.HusbandId, global.husbandId);
     }
 
     [Fact]

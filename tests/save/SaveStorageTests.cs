@@ -50,11 +50,6 @@ public sealed class SaveStorageTests : IDisposable
         Assert.Single(SavedFiles);
     }
 
-    private void AddFiles(params string[] names)
-    {
-        foreach (string name in names) File.WriteAllText(Path.Combine(_testStage.Folder, name), "");
-    }
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -80,5 +75,10 @@ public sealed class SaveStorageTests : IDisposable
         Assert.True(storage.Records[slot].isEmpty);
 
         ISaveStorage Open() => isLocal ? new LocalSaveStorage(count: 3) : new ServerCloudSaveStorage(count: 3);
+    }
+
+    private void AddFiles(params string[] names)
+    {
+        foreach (string name in names) File.WriteAllText(Path.Combine(_testStage.Folder, name), "");
     }
 }

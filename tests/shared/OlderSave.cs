@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json.Nodes;
 using time;
 
@@ -6,6 +7,14 @@ namespace shared;
 /// <summary>A saved game in the store, as an older version has written it.</summary>
 public static class OlderSave
 {
+    // What each of these saves contains, besides its note and day.
+    public const string PlayerName = "Ayu", Guid = "e-1", Place = "so_Scene - Cafe";
+    public const int HusbandId = 7; // the id of a woman, so loading leaves it out
+
+    public static Time Time { get; } = new(7, 30);
+
+    public static Vector2 Position { get; } = new(3.5f, -2);
+
     public static Task Insert(string userId, string slot, string envelope) =>
         SaveStoreFixture.InsertDocument(
             "SaveData", new JsonObject { ["userId"] = userId, ["slot"] = slot, ["saveData"] = envelope }.ToJsonString());
@@ -17,17 +26,17 @@ public static class OlderSave
     {
         Date day = date ?? Date.DayOne;
         string global = $$$"""
-            {"lastSave":"4/12/2024 7:30:00 PM","time":{"minutes":30,"hour":7},"date":{"date":{{{day.date}}},"month":{{{(int)day.month}}},"year":{{{day.year}}}},"perpusMember":true,
-            "playerHouse":"so_Scene - Rumah","lastScene":"so_Scene - Cafe","facts":"{\"scope\":[]}","haveHouse":true,"weddingCutsceneID":0,"husbandId":7,"playerPos":{"x":3.5,"y":-2.0}}
+            {"lastSave":"4/12/2024 7:30:00 PM","time":{"minutes":{{{Time.minutes}}},"hour":{{{Time.hour}}}},"date":{"date":{{{day.date}}},"month":{{{(int)day.month}}},"year":{{{day.year}}}},"perpusMember":true,
+            "playerHouse":"so_Scene - Rumah","lastScene":"{{{Place}}}","facts":"{\"scope\":[]}","haveHouse":true,"weddingCutsceneID":0,"husbandId":{{{HusbandId}}},"playerPos":{"x":{{{Position.X}}},"y":{{{Position.Y}}}}}
             """;
         string systems = $$"""[{"systemName":"Notebook","systemData":"{{note}}"},{"systemName":"Bag","systemData":[1]}]""";
         return new JsonObject
         {
             ["ver"] = "4.0.0",
-            ["id"] = "e-1",
+            ["id"] = Guid,
             ["global"] = global,
             ["name"] = note,
-            ["playerName"] = "Ayu",
+            ["playerName"] = PlayerName,
             ["systemData"] = systems,
         }.ToJsonString();
     }

@@ -2,7 +2,9 @@ using localization;
 
 namespace core;
 
-/// <summary>Names for the parts of a saved game, from <c>content/text/LeftOut.json</c>.</summary>
+/// <summary>
+/// Names of the parts of a saved game, for telling the player which of them couldn't be loaded. From <c>content/text/LeftOut.json</c>.
+/// </summary>
 internal static class LeftOutTexts
 {
     public static LocalizeString Others => Of(1, nameof(Others));

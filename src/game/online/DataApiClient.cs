@@ -50,9 +50,13 @@ public sealed record RequestPipeline(string collection, string database)
     /// <summary>Values that a document must have under these names.</summary>
     public IReadOnlyDictionary<string, string>? filter { get; init; }
 
-    /// <summary>The members to return (1) or to leave out (0).</summary>
+    /// <summary>The members to return (1) or to leave out (0). Not used by the game.</summary>
     public IReadOnlyDictionary<string, int>? projection { get; init; }
+
+    /// <summary>Stages of an aggregation. Not used by the game.</summary>
     public IReadOnlyList<IReadOnlyDictionary<string, object?>>? pipeline { get; init; }
+
+    /// <summary>The changes, as a list of stages.</summary>
     public IReadOnlyList<IReadOnlyDictionary<string, object?>>? update { get; init; }
     public object? document { get; init; }
 }

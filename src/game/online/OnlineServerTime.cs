@@ -6,6 +6,7 @@ namespace online;
 
 /// <summary>
 /// Clock that continues from the server's time, which the player can't change. It asks the server once, when the program starts.
+/// The game itself only needs this request, which also sets <c>GLOBAL.LastServerTime</c>.
 /// </summary>
 public sealed class OnlineServerTime : IGameSystem
 {
@@ -14,6 +15,7 @@ public sealed class OnlineServerTime : IGameSystem
     private long _receivedTimestamp = WebServices.Clock.GetTimestamp();
 
     public string Alias => "OnlineServerTime";
+    /// <summary>The server's time. Not used by the game.</summary>
     public DateTime Now => _serverTime + WebServices.Clock.GetElapsedTime(_receivedTimestamp);
 
     public IEnumerator Initialize()
@@ -32,9 +34,10 @@ public sealed class OnlineServerTime : IGameSystem
         _receivedTimestamp = WebServices.Clock.GetTimestamp();
     }
 
+    /// <summary>The time left until the server's clock shows this time. Not used by the game.</summary>
     public TimeSpan TimeUntil(DateTime target) => target - Now;
 
-    /// <summary>Formats the time left in one to three units, or as an empty text if there is none.</summary>
+    /// <summary>Formats the time left in one to three units, or as an empty text if there is none. Not used by the game.</summary>
     public static string FormatTimeLeft(string prefix, TimeSpan span) => span switch
     {
         { Days: >= 1 } => $"{prefix}{span.Days}D {span.Hours}H {span.Minutes}M",

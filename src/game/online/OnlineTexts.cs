@@ -2,7 +2,10 @@ using localization;
 
 namespace online;
 
-/// <summary>Messages about the network and local storage, from <c>content/text/Online.json</c>.</summary>
+/// <summary>
+/// Messages about the store of the saved games, the network and advertisements, and texts of the bug report. From
+/// <c>content/text/Online.json</c>.
+/// </summary>
 internal static class OnlineTexts
 {
     public static LocalizeString DamagedSavesMovedAside => Of(1, nameof(DamagedSavesMovedAside));

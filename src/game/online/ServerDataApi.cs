@@ -6,7 +6,7 @@ namespace online;
 
 /// <summary>
 /// Requests in the format of older versions of the game: one document for each save, found by player and slot, and one list of
-/// files for each bundle.
+/// files for each bundle. Only the developer commands of <see cref="NetworkTester"/> still send them.
 /// </summary>
 public static class ServerDataApi
 {
@@ -29,6 +29,7 @@ public static class ServerDataApi
             : await WebServices.UpdateOne(Database, Collection, [("saveData", saveData)], SaveFilter(userId, slot));
     }
 
+    /// <summary>Deletes the save in this slot. Not used by the game.</summary>
     public static async Task<RequestResult> DeleteSave(string userId, int slot) =>
         await WebServices.PostFilterRequest(DataApiClient.DeleteData, Database, Collection, SaveFilter(userId, slot));
 

@@ -87,16 +87,17 @@ public static class WebServices
             : ValueRequestResult.Fail<AssetVersion>(UnreadableResponse, code: 0);
     }
 
-    /// <summary>Updates the server's list of downloads. Not used by the game, only for maintaining a server.</summary>
+    /// <summary>Updates the server's list of downloads, for those who maintain a server. Not used by the game.</summary>
     public static Task<RequestResult> SetAssetVersion(string label, AssetVersion version) =>
         UpdateOne("Metadata", "AssetVersion", [("entries", version.entries)], ("label", label));
 
-    /// <summary>The daily rewards of the normal list, in their order.</summary>
+    /// <summary>The daily rewards of the normal list, in their order. Not used by the game.</summary>
     public static Task<ValueRequestResult<RewardSpec[]>> GetNormalRewards() => GetDailyRewards(special: false);
 
-    /// <summary>The daily rewards of the special list, in their order.</summary>
+    /// <summary>The daily rewards of the special list, in their order. Not used by the game.</summary>
     public static Task<ValueRequestResult<RewardSpec[]>> GetSpecialRewards() => GetDailyRewards(special: true);
 
+    /// <summary>The daily rewards of the special or the normal list, in their order.</summary>
     public static async Task<ValueRequestResult<RewardSpec[]>> GetDailyRewards(bool special)
     {
         var documents = await Find("DailyRewards", special ? "CurrentSpecialRewardList" : "CurrentRewardList");
@@ -106,7 +107,7 @@ public static class WebServices
             : ValueRequestResult.Fail<RewardSpec[]>(UnreadableResponse, code: 0);
     }
 
-    /// <summary>The player's saves from older versions of the game.</summary>
+    /// <summary>The player's saves from older versions, one for each slot. Not used by the game.</summary>
     public static async Task<ValueRequestResult<SaveFileRecord[]>> GetOldSaves(string userId)
     {
         var documents = await Find("User", "SaveData", ("userId", userId)).ConfigureAwait(false);

@@ -24,7 +24,7 @@ public static class LabelExtensions
     /// <summary>Where this stat can be trained.</summary>
     public static string GetTrainingPlace(this StatType stat) => GLOBAL.LocalizeData.statSchool[stat];
 
-    /// <inheritdoc cref="GetTrainingPlace(StatType)"/>
+    /// <summary>Where this skill can be practised.</summary>
     public static string GetTrainingPlace(this SkillType skill) => GLOBAL.LocalizeData.skillSchool[skill];
 
     public static string GetWeekdayLabel(this Weekday day) => GLOBAL.LocalizeData.GetLabel(day);

@@ -17,7 +17,7 @@ public sealed record LocalizeData
     /// <summary>Where each stat can be trained, for messages about missing requirements.</summary>
     public required Dictionary<StatType, BilingualText> statSchool { get; init; } = [];
 
-    /// <inheritdoc cref="statSchool"/>
+    /// <summary>Where each skill can be practised, for messages about missing requirements.</summary>
     public required Dictionary<SkillType, BilingualText> skillSchool { get; init; } = [];
     public required Dictionary<Weekday, BilingualText> day { get; init; } = [];
     public required Dictionary<Month, BilingualText> month { get; init; } = [];

@@ -10,12 +10,12 @@ public sealed class SkillSystem : IGameSystem
 {
     private readonly ObservableEnumMap<SkillType, int> _exp = new();
 
-    /// <summary>Raised with the new total, not with the amount added.</summary>
+    /// <summary>Raised with the new total, not with the amount added. Not used by the game.</summary>
     public event Action<SkillType, int>? ExpAdded;
 
     /// <summary>
     /// Raised when a skill reaches a new level. For listeners that only wait for the next gain: if it brings no new level, all of
-    /// them are removed.
+    /// them are removed. Not used by the game.
     /// </summary>
     public event Action<SkillType>? LevelUp;
 

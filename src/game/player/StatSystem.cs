@@ -26,8 +26,9 @@ public sealed class StatSystem : IGameSystem
     /// <summary>Raised when energy is spent or gained, but not when a night's sleep refills it.</summary>
     public event Action<int>? EnergyChanged;
 
-    /// <summary>Raised with the amount added, not with the new total.</summary>
+    /// <summary>Raised with the amount added, not with the new total. Not used by the game.</summary>
     public event Action<StatType, int>? StatAdded;
+    /// <summary>Raised when a stat reaches a new level. Not used by the game.</summary>
     public event Action<StatType>? StatLevelUp;
 
     public string Alias => "StatSystem";

@@ -26,13 +26,14 @@ public sealed class StatUpNotif : Component
         RoutineRunner.Run(NotifyWhenBack(skill, amount, skills.GetLevel(skill).level > before), "Show experience from mini-game");
     }
 
+    /// <summary>Shows the gain after a delay.</summary>
     /// <param name="delay">In seconds.</param>
     /// <param name="amount">Experience added.</param>
     /// <param name="skill">The skill that has gained it.</param>
     public void SetNotif(int delay, int amount, SkillType skill) =>
         Run(Show(delay, skill.GetGainText(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp));
 
-    /// <inheritdoc cref="SetNotif"/>
+    /// <summary>Shows the new level after a delay, in seconds.</summary>
     public void SetNotifLevelUp(int delay, SkillType skill) =>
         Run(Show(delay, skill.GetGainText("UP!"), GLOBAL.SoundLibrary.levelUp));
 

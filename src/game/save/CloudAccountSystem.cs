@@ -15,6 +15,7 @@ public sealed class CloudAccountSystem : IGameSystem, IUserIdProvider
     private const string BackupPreference = "userId";
 
     public string Alias => "CloudOneInitialize";
+    /// <summary>Before the systems that need the player's id.</summary>
     public int Priority => -8;
     public string UserId { get; private set; } = "";
 

@@ -62,6 +62,7 @@ public sealed class UserFileView : PopUpView
         view.Set(request.onSlot, request.allowDelete, request.canUserClose, request.onCanceled);
     }
 
+    /// <summary>Opens the panel with the current saves, or waits for its turn while another caller uses it.</summary>
     /// <param name="onClick">Called with the tapped slot. Closes the panel if the slot can be used.</param>
     /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
     /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>

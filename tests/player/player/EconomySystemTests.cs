@@ -198,10 +198,10 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
 
     private ItemData Item(string name) => _game.Content.Get<ItemData>(name);
 
+    private static IEnumerable<string> Names(ShopOffer offer) => offer.Items.Select(item => item.name);
+
     private sealed record FixedRule(bool Holds) : Rule
     {
         public override bool Evaluate() => Holds;
     }
-
-    private static IEnumerable<string> Names(ShopOffer offer) => offer.Items.Select(item => item.name);
 }

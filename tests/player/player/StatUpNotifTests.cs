@@ -17,13 +17,13 @@ public sealed class StatUpNotifTests : IDisposable
         GLOBAL.App.PlayNewGame("Ayu");
         _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
 
-        StatUpNotif.AddExpAndNotify(SkillType.Cooking, 120);
-        _testStage.Play(seconds: 3.5f);
-        Assert.Equal("<sprite=2>Memasak +120", FloatingText);
-        _testStage.Play(seconds: 3);
+        StatUpNotif.AddExpAndNotify(SkillType.Cooking, LevelProgress.LevelThresholds[0]);
+        _testStage.Play(seconds: 3.5f); // the gain is shown after 3 seconds
+        Assert.Equal("<sprite=2>Memasak +100", FloatingText);
+        _testStage.Play(seconds: 3); // the new level after 6
         Assert.Equal("<sprite=2>Memasak UP!", FloatingText);
 
-        _testStage.Play(seconds: 1);
+        _testStage.Play(seconds: 1); // both notifiers remove themselves
         Assert.DoesNotContain(_testStage.Stage.Persistent.Roots, static sceneObject => sceneObject.Name == nameof(StatUpNotif));
     }
 

@@ -2,7 +2,7 @@ using rules;
 
 namespace ads;
 
-/// <summary>Conditions for showing a poster. Posters without an entry are always available.</summary>
+/// <summary>The conditions for showing a poster, as authored. A poster for which there are none is always available.</summary>
 public sealed class Poster
 {
     /// <summary>File name of the picture, without folder and extension.</summary>

@@ -31,7 +31,7 @@ internal sealed class PosterRotation
     /// <summary>The next available poster, or null if there is none.</summary>
     public Picture? NextPoster() => Next(_posters);
 
-    /// <inheritdoc cref="NextPoster"/>
+    /// <summary>The banner of the next available poster, or null if there is none.</summary>
     public Picture? NextBanner() => Next(_banners);
 
     private Picture? Next(string[] names)

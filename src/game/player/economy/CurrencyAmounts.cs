@@ -13,7 +13,7 @@ public readonly record struct CurrencyAmounts(int Money = 0, int Ticket = 0)
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
-    /// <summary>Calls the handler for each currency, even if its amount is 0.</summary>
+    /// <summary>Calls the handler for each currency, even if its amount is 0. Not used by the game.</summary>
     public void ForEach(Action<Currency, int> handler)
     {
         handler(Currency.Money, Money);

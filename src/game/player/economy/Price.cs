@@ -9,7 +9,9 @@ namespace economy;
 /// </summary>
 public readonly record struct Price(int Coin = 0, int Ticket = 0)
 {
-    /// <summary>Returns one of several equal parts of a price, rounded up so that they never add up to less.</summary>
+    /// <summary>
+    /// Returns one of several equal parts of a price, rounded up so that they never add up to less. Not used by the game.
+    /// </summary>
     public static Price Divide(Price price, int parts) => new(DivideRoundingUp(price.Coin, parts), DivideRoundingUp(price.Ticket, parts));
 
     /// <summary>Whether the player has enough. Always true for a price of 0.</summary>

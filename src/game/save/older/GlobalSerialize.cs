@@ -3,7 +3,7 @@ using time;
 
 namespace save;
 
-/// <summary>World state in a save of an older version: time, position and progress.</summary>
+/// <summary>World state in a save of an older version: time, position and progress. Not used by the game.</summary>
 public readonly record struct GlobalSerialize
 {
     public string? lastSave { get; init; }

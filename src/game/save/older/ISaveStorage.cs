@@ -3,7 +3,7 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// Storage with numbered slots for saves of older versions. The game itself saves through <see cref="UserFileService"/>.
+/// Storage with numbered slots for saves of older versions, now replaced by <see cref="UserFileService"/>. Not used by the game.
 /// </summary>
 public interface ISaveStorage
 {

@@ -6,7 +6,7 @@ namespace save;
 
 /// <summary>
 /// Stores each save in a file of the data folder. The first digit of the file name is the slot, the rest is the id of the save.
-/// This is the format of older versions; the game itself no longer uses it.
+/// This is the format of older versions. Not used by the game.
 /// </summary>
 public sealed class LocalSaveStorage : ISaveStorage
 {

@@ -4,7 +4,7 @@ using core;
 
 namespace save;
 
-/// <summary>Assigns the saves of an older version to its slots.</summary>
+/// <summary>Assigns the saves of an older version to its slots. Not used by the game.</summary>
 internal static class OldSaves
 {
     private const int SlotCount = 3;

@@ -5,7 +5,7 @@ using core;
 
 namespace save;
 
-/// <summary>Converts saves to and from the envelopes of older versions. See <see cref="OldSaveFileData"/>.</summary>
+/// <summary>Converts saves to and from the envelopes of older versions. See <see cref="OldSaveFileData"/>. Not used by the game.</summary>
 public static class SaveFileCodec
 {
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };

@@ -1,6 +1,6 @@
 namespace save;
 
-/// <summary>A save of an older version, or an empty slot.</summary>
+/// <summary>A save of an older version, or an empty slot. Not used by the game.</summary>
 public readonly record struct SaveFileRecord
 {
     public GlobalSerialize global { get; init; }

@@ -5,8 +5,8 @@ using tovarine.util;
 namespace save;
 
 /// <summary>
-/// Stores each save in a document of its own. This is the format of older versions; the game itself no longer uses it, but
-/// <see cref="UserFileService"/> reads it if the player has no newer saves.
+/// Stores each save in a document of its own. This is the format of older versions, which <see cref="UserFileService"/> reads if the
+/// player has no newer saves. Not used by the game.
 /// </summary>
 public sealed class ServerCloudSaveStorage(int count) : ISaveStorage
 {

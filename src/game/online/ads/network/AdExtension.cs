@@ -5,7 +5,7 @@ public delegate void AdResultCallback(bool success, string message);
 
 public enum AdInitializationState { PendingInitialize, Initializing, SuccessfullyInitialized, FailedToInitialize }
 
-/// <summary>An extension that connects to a real advertising service.</summary>
+/// <summary>An extension that connects to a real advertising service. Not used by the game.</summary>
 public interface IAdExtension
 {
     AdInitializationState InitializationState { get; }
@@ -13,7 +13,7 @@ public interface IAdExtension
 
 /// <summary>
 /// Connects an advertising network to the <see cref="AdManager"/> on the same scene object. Methods that a network doesn't
-/// support do nothing.
+/// support do nothing. Not used by the game.
 /// </summary>
 public abstract class AdExtension : Component
 {

@@ -5,7 +5,7 @@ namespace ads;
 
 /// <summary>
 /// Connects an ad mediation service. It only listens to the service's events, which answer the request for an advertisement; of
-/// several open requests, only the last is answered.
+/// several open requests, only the last is answered. Not used by the game.
 /// </summary>
 public sealed class AdExtensionMediation(IAdMediation mediation) : AdExtension, IAdExtension
 {

@@ -5,6 +5,7 @@ namespace ads;
 
 /// <summary>
 /// Placeholder for a network without a contract. It initializes like the others, but shows nothing and never calls back.
+/// Not used by the game.
 /// </summary>
 public sealed class AdExtensionNetworkB : AdExtension
 {

@@ -4,6 +4,7 @@ namespace ads;
 
 /// <summary>
 /// Connects an advertising network. Always keeps the next rewarded advertisement loaded, and logs all events of the network.
+/// Not used by the game.
 /// </summary>
 public sealed class AdExtensionNetworkC(IAdNetwork network) : AdExtension, IAdExtension
 {

@@ -7,8 +7,8 @@ namespace ads;
 
 /// <summary>
 /// Shows the advertisements of a scene by one of several networks. Needs a scene object with an <see cref="AdExtension"/> for
-/// each network; the network can be changed at any time. Also has some shortcuts for developers. No scene of the game uses this
-/// class.
+/// each network; the network can be changed at any time. Also has some shortcuts for developers. Not used
+/// by the game.
 /// </summary>
 public sealed class AdManager : Component
 {

@@ -1,6 +1,6 @@
 namespace ads;
 
-/// <summary>Ids of the advertising spaces, which the network assigns. Read from environment settings.</summary>
+/// <summary>Ids of the advertising spaces, which the network assigns. Read from environment settings. Not used by the game.</summary>
 public sealed record AdUnits(string Banner, string Rewarded, string Interstitial)
 {
     // Percentage of the screen's width. The name of the place needs the rest.

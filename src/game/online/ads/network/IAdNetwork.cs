@@ -1,6 +1,6 @@
 namespace ads;
 
-/// <summary>An advertising network. Adapters implement this for its SDK.</summary>
+/// <summary>An advertising network. Adapters implement this for its SDK. Not used by the game.</summary>
 public interface IAdNetwork
 {
     /// <summary>Width of the screen in the network's own units.</summary>
@@ -22,7 +22,7 @@ public interface INetworkView
     void Destroy();
 }
 
-/// <summary>An ad mediation service, which chooses the best offer of several networks.</summary>
+/// <summary>An ad mediation service, which chooses the best offer of several networks. Not used by the game.</summary>
 public interface IAdMediation
 {
     /// <param name="sdkKey">Key of the game's account.</param>

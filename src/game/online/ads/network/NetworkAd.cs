@@ -3,6 +3,7 @@ namespace ads;
 /// <summary>
 /// A full-screen advertisement, from loading to closing. Passes on each event of the network only once, and answers all requests
 /// for the advertisement. No response within some seconds counts as a failure.
+/// Not used by the game.
 /// </summary>
 internal sealed class NetworkAd
 {

@@ -2,7 +2,7 @@ using tovarine.util;
 
 namespace ads;
 
-/// <summary>Shows advertisements of a network instead of the village's posters. Not in use.</summary>
+/// <summary>Shows advertisements of a network instead of the village's posters. Not used by the game.</summary>
 public sealed class NetworkAdsProcessor(IAdNetwork network, Platform platform) : IAdProcessor
 {
     private readonly AdUnits _units = AdUnits.Read(platform.Setting);
