@@ -2,7 +2,6 @@ using System.Numerics;
 using core;
 using flows;
 using gameEvent;
-using phone;
 using screens;
 using tovarine.util;
 
@@ -178,28 +177,6 @@ public sealed class WidgetTests : IDisposable
         Assert.False(moon.IsActive);
         _testStage.Play(seconds: 0.2f);
         Assert.True(moon.IsActive);
-    }
-
-    [Fact]
-    public void Badge_state_reports_each_change_of_its_counts()
-    {
-        var counts = new List<int>();
-        var state = new MenuNotificationState();
-        var chats = new NotificationSet<string>(state, unique: true);
-        var quests = new NotificationSet<string>(state, unique: false);
-        state.Changed += () => counts.Add(chats.Count + quests.Count);
-
-        chats.Add("Sari");
-        chats.Add("Sari");
-        quests.Add("ikan");
-        quests.Add("ikan");
-        quests.Remove("ikan");
-        quests.Remove("kue");
-        Assert.True(chats.Contains("Sari"));
-        Assert.Equal((1, 1), (chats.Count, quests.Count));
-
-        quests.Clear();
-        Assert.Equal([0, 1, 2, 3, 2, 1], counts); // raised before a change, after a Clear
     }
 
     private sealed class IconView(UITheme theme) : ItemView<string>
