@@ -46,7 +46,7 @@ public sealed record SoundLibrary
     public required Sound npcRelationUp { get; init; }
     public required Sound earnCoins { get; init; }
 
-    // Walking and traveling
+    // Walking and travelling
     public required Sound doorMove { get; init; }
     public required Sound doorStop { get; init; }
     public required Sound locked { get; init; }

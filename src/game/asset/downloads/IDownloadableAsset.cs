@@ -21,5 +21,8 @@ public interface IDownloadableAsset
     void Release();
 }
 
-/// <summary>State of an asset: None is not downloaded or outdated, Ready is on the disk, and Loaded is in memory.</summary>
+/// <summary>
+/// State of an asset: None is not downloaded or outdated, Ready is on the disk, and Loaded is in memory. FailLoad means that a
+/// download has arrived, but couldn't be stored.
+/// </summary>
 public enum DownloadStatus { None, Downloading, FailDownload, Ready, Loaded, Loading, FailLoad }

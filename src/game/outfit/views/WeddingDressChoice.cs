@@ -63,7 +63,7 @@ public sealed class WeddingDressChoice : Canvas
         _avatarView.Draw(_weddingDresses[index], Expression.Normal);
     }
 
-    /// <summary>Puts on the selected outfit, and takes off everything else, such as a jacket.</summary>
+    /// <summary>Puts on the selected outfit, and takes off all other clothes, such as a jacket. The hairstyle stays.</summary>
     private void ConfirmSelection()
     {
         Outfit outfit = _weddingDresses[_selectedIndex];

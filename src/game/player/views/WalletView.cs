@@ -4,7 +4,7 @@ using userInterface;
 
 namespace player;
 
-/// <summary>Shows the player's coins and tickets, in the HUD and in shops.</summary>
+/// <summary>Shows the player's coins and tickets, in the HUD, in shops and at trainings.</summary>
 public sealed class WalletView : Element
 {
     private readonly Chip _coins;

@@ -22,7 +22,7 @@ internal sealed class FloatingItemBar : Element
     private const int ScaleSteps = 4;
     private const float MinScale = 0.5f;
 
-    // Distance from the left end to the middle of the slots, which is centered on the screen if nothing is in the way.
+    // Distance from the left end to the middle of the slots, which is centred on the screen if nothing is in the way.
     private const float SlotsCenterX = 526;
     private const float ScreenMargin = 28;
 

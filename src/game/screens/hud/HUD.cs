@@ -32,7 +32,7 @@ public sealed class HUD : ContentView
     private const float ButtonsY = 24;
     private const float ButtonStepY = 112;
 
-    // Centers the sign between the clock and the buttons, which need more room.
+    // Centres the sign between the clock and the buttons, which need more room.
     private const float PlaceNameX = -60;
 
     // Position of hints and advertising banners: right of the clock, where they cover no villager.

@@ -34,10 +34,10 @@ internal sealed class Training(ActivityType activity)
     public bool Begin(ActEntry session)
     {
         ActorData? teacher = Teacher;
-        Func<bool> isStillHere = RememberPlace();
+        Func<bool> checkPlace = RememberPlace();
         return GLOBAL.App.ForwardTime(session.time, Name, () => ApplyGain(session), () =>
         {
-            if (teacher is not null) SystemLocator.UISystem.Notify(Entry.says.after, teacher.RenderData.icon, isStillHere);
+            if (teacher is not null) SystemLocator.UISystem.Notify(Entry.says.after, teacher.RenderData.icon, checkPlace);
         });
     }
 
@@ -55,9 +55,9 @@ internal sealed class Training(ActivityType activity)
         int energyChange = session.energyLost; // negative if the training costs energy
         GLOBAL.Player.Energy += energyChange;
         SystemLocator.StatSystem.AddStat(session.statType, session.gain + Bonus);
-        Func<bool> isStillHere = RememberPlace();
-        GLOBAL.Player.ShowFloatingText($"{ClockIcon} {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, isStillHere);
-        GLOBAL.Player.ShowFloatingText($"{EnergyIcon} {TextFormat.Signed(energyChange)}", GLOBAL.SoundLibrary.statUp, isStillHere);
+        Func<bool> checkPlace = RememberPlace();
+        GLOBAL.Player.ShowFloatingText($"{ClockIcon} {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, checkPlace);
+        GLOBAL.Player.ShowFloatingText($"{EnergyIcon} {TextFormat.Signed(energyChange)}", GLOBAL.SoundLibrary.statUp, checkPlace);
     }
 
     /// <summary>

@@ -2,14 +2,14 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>A picture on the screen, centered over a position in the world. Not used by the game.</summary>
+/// <summary>A picture on the screen, centred over a position in the world. Not used by the game.</summary>
 public sealed class Pointer : Element
 {
     private readonly Image _image = new() { Anchor = Anchor.Center, IsVisible = false };
 
     public Pointer()
     {
-        Width = Height = 0; // its center is then its position
+        Width = Height = 0; // its centre is then its position
         IsTouchable = false;
         Children = [_image];
     }

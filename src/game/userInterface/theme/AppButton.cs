@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>App icon on the phone's home screen: a colored button with its name below.</summary>
+/// <summary>App icon on the phone's home screen: a coloured button with its name below.</summary>
 public class AppButton : Column
 {
     public AppButton(UITheme theme, IconButton button, string name)

@@ -17,7 +17,7 @@ public static class ElementAnimations
 
     extension(Element element)
     {
-        /// <summary>Lets the element grow from its center to full size.</summary>
+        /// <summary>Lets the element grow from its centre to full size.</summary>
         public void PopUp(float delaySeconds = 0)
         {
             element.Scale = new Vector2(MinScale);

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>A button with an icon and no text: square, round for the HUD, or colored for the phone.</summary>
+/// <summary>A button with an icon and no text: square, round for the HUD, or coloured for the phone.</summary>
 public class IconButton : UIButton
 {
     /// <summary>

@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>
-/// The centered area of 1920 x 1080 units that panels are designed for. A wider window shows more of the village at the sides.
+/// The centred area of 1920 x 1080 units that panels are designed for. A wider window shows more of the village at the sides.
 /// </summary>
 public class ScreenPage : Element
 {

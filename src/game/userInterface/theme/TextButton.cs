@@ -8,7 +8,7 @@ public class TextButton : UIButton
     private readonly Image _icon;
     private TextStyle _style;
 
-    /// <summary>Creates a button. A main button has the accent color. Each screen has at most one.</summary>
+    /// <summary>Creates a button. A main button has the accent colour. Each screen has at most one.</summary>
     public TextButton(UITheme theme, string text, string? icon = null, bool isMain = false)
     {
         string background = isMain ? "button-main" : "button-second";

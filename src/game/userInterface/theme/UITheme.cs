@@ -6,8 +6,8 @@ using tovarine.util;
 namespace userInterface;
 
 /// <summary>
-/// The UI theme: pictures, button looks, text styles and colors for all screens. The widgets in this folder are widgets of the engine
-/// that use them. Text styles, colors and how pictures stretch are defined in <c>content/ui/kit.json</c>.
+/// The UI theme: pictures, button looks, text styles and colours for all screens. The widgets in this folder are widgets of the engine
+/// that use them. Text styles, colours and how pictures stretch are defined in <c>content/ui/kit.json</c>.
 /// </summary>
 public sealed class UITheme
 {
@@ -107,7 +107,7 @@ public sealed class UITheme
 
     /// <summary>A text style from <c>content/ui/kit.json</c>, such as "small".</summary>
     public TextStyle Style(string name) => Find(_table.Texts, name, new TextStyle("PelundiRounded-SemiBold", 32, engine.Color.Black));
-    /// <summary>A color from <c>content/ui/kit.json</c>, such as "ink".</summary>
+    /// <summary>A colour from <c>content/ui/kit.json</c>, such as "ink".</summary>
     public Color Color(string name) => Find(_table.Colors, name, engine.Color.Black);
 
     /// <summary>Creates the dark layer between a panel and the village.</summary>

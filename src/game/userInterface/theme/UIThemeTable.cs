@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 
 namespace userInterface;
 
-/// <summary>The contents of <c>kit.json</c>: text styles, colors, and how to use each picture of the UI theme.</summary>
+/// <summary>The contents of <c>kit.json</c>: text styles, colours, and how to use each picture of the UI theme.</summary>
 public sealed record UIThemeTable
 {
     private static readonly JsonSerializerOptions s_jsonOptions = new(JsonSerializerOptions.Strict)
