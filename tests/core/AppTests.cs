@@ -36,7 +36,10 @@ public sealed class AppTests : IDisposable
         EVENT.Register<ShowMessageRequest>(request => _messages.Add(request.info));
     }
 
-    private SceneData Lane => _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1");
+    private SceneData Lane => _testStage.Stage.Content.Get<SceneData>("Area 1");
+
+    /// <summary>Whether the player is asked for a name, of the player character or of a saved game.</summary>
+    private bool IsAskedForName => _testStage.CanUse("input");
 
     private bool IsVillageRunning => _testStage.IsInVillage && SystemLocator.InputService.Enabled && SystemLocator.GameClock.IsRunning;
 
@@ -101,7 +104,7 @@ public sealed class AppTests : IDisposable
         TypeName("Ayu");
         _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
-        Assert.Equal("so_Scene - Warteg", GLOBAL.CurrentScene.name);
+        Assert.Equal("Warteg", GLOBAL.CurrentScene.ShortName);
         Assert.Equal((new Date(12, Month.Mei, year: 2), new Time(14, 20)), (Date.Now, Time.Now));
     }
 
@@ -124,9 +127,9 @@ public sealed class AppTests : IDisposable
         ReturnToMainMenu();
 
         GLOBAL.App.PlayFromSaveFile(UserFileService.GetFile(UserFileType.Local_0));
-        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow || _testStage.CanUse("input"));
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow || IsAskedForName);
 
-        Assert.False(_testStage.CanUse("input"));
+        Assert.False(IsAskedForName);
         Assert.Equal("Player", GLOBAL.Player.Name);
     }
 
@@ -151,7 +154,7 @@ public sealed class AppTests : IDisposable
     {
         BeginGame();
         RoutineInstance coroutine = RequestSave(sleep: true);
-        _testStage.StepUntil(() => _testStage.CanUse("input"));
+        _testStage.StepUntil(() => IsAskedForName);
         new InputSimulator(_testStage).PressKeys(Key.Escape);
         _testStage.StepUntil(() => coroutine.IsComplete);
 
@@ -201,7 +204,7 @@ public sealed class AppTests : IDisposable
         CloseMessage();
 
         Assert.Contains(NotNow, Assert.Single(_messages));
-        Assert.False(_testStage.CanUse("input"));
+        Assert.False(IsAskedForName);
     }
 
     [Theory]
@@ -301,6 +304,8 @@ public sealed class AppTests : IDisposable
     public void Main_menu_unloads_the_village_and_stops_its_clock()
     {
         BeginGame();
+        Assert.True(IsVillageRunning);
+
         ReturnToMainMenu();
 
         Assert.DoesNotContain(_testStage.Stage.Scenes, static scene => scene.Name == GLOBAL.MotherHouseScene.name);
@@ -335,6 +340,9 @@ public sealed class AppTests : IDisposable
         DirectionGuidePool.ShowNow(DirectionGuidePool.Set(Lane, releaseOnArrival: false));
         ItemData gift = _testStage.Stage.Content.Get<ItemData>("Apel");
         SystemLocator.RelationSystem.DeclineSpecialItem(SystemLocator.ActorSystem.worldActors.First(), gift);
+        Assert.NotNull(DirectionGuidePool.Goal);
+        Assert.NotNull(SystemLocator.RelationSystem.LastGift);
+
         ReturnToMainMenu();
         BeginGame();
 
@@ -347,6 +355,7 @@ public sealed class AppTests : IDisposable
     {
         BeginGame();
         for (int i = 0; i < 9; i++) SystemLocator.UISystem.Notify("Kabar", icon: null);
+        _testStage.StepUntil(() => _testStage.Stage.Canvases.Find("notification") is not null); // the first of them
         ReturnToMainMenu();
         BeginGame();
 
@@ -439,7 +448,7 @@ public sealed class AppTests : IDisposable
 
     private void TypeName(string name)
     {
-        _testStage.StepUntil(() => _testStage.CanUse("input"));
+        _testStage.StepUntil(() => IsAskedForName);
         new InputSimulator(_testStage).PressKeyCombination(Key.Control, Key.A).Type(name).PressKeys(Key.Enter);
     }
 

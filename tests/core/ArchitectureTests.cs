@@ -5,24 +5,23 @@ namespace core.tests;
 /// <summary>Checks the dependencies between the folders of the game, and the length of lines.</summary>
 public sealed partial class ArchitectureTests
 {
-    // Folders that all others may use.
-    private static readonly string[] s_sharedFolders = ["foundation", "userInterface", "rules", "core"];
+    // Folders that know no area of the game. They may use each other, and core, through which areas reach each other.
+    private static readonly string[] s_generalFolders = ["foundation", "userInterface", "rules"];
 
     private const int MaxLineLength = 140;
 
     private static readonly string s_gameFolder = Path.Combine(Repository.Folder, "src", "game");
 
     [Fact]
-    public void Shared_folders_do_not_use_specific_ones()
+    public void Foundation_and_user_interface_and_rules_use_no_area_but_core()
     {
-        IEnumerable<string> areas =
-            Directory.GetDirectories(s_gameFolder).Where(static folder => !s_sharedFolders.Contains(Path.GetFileName(folder)));
+        // Unlike them, core knows other areas: its interfaces and events name places, items and villagers.
+        IEnumerable<string> areas = Directory.GetDirectories(s_gameFolder)
+            .Where(static folder => Path.GetFileName(folder) is not "core" and var name && !s_generalFolders.Contains(name));
         HashSet<string> namespaces = [.. areas.SelectMany(FilesIn).SelectMany(static file => FindMatches(NamespaceLine, file))];
 
-        IEnumerable<string> sharedFiles = s_sharedFolders
-            .Where(static folder => folder != "core")
-            .SelectMany(static folder => FilesIn(Path.Combine(s_gameFolder, folder)));
-        Assert.DoesNotContain(sharedFiles, file => FindMatches(UsingLine, file).Any(namespaces.Contains));
+        IEnumerable<string> generalFiles = s_generalFolders.SelectMany(static folder => FilesIn(Path.Combine(s_gameFolder, folder)));
+        Assert.DoesNotContain(generalFiles, file => FindMatches(UsingLine, file).Any(namespaces.Contains));
     }
 
     [Fact]

@@ -140,11 +140,14 @@ public sealed class InputServiceTests : IDisposable
     {
         var name = new TextField(new("PelundiRounded-SemiBold", 32, Color.Black));
         _testStage.Add("name").Add(new Canvas { TakesFocus = false, Children = [name] });
+        _testStage.Stage.Input.KeyDown(Key.W);
         _testStage.Step();
+        Assert.Equal(Vector2.UnitY, _inputService.MoveDirection);
+
+        _testStage.Stage.Input.KeyUp(Key.W);
         _testStage.Stage.Input.Focused = name;
         _testStage.Stage.Input.KeyDown(Key.W);
         _testStage.Step();
-
         Assert.Equal(Vector2.Zero, _inputService.MoveDirection);
     }
 
@@ -152,6 +155,9 @@ public sealed class InputServiceTests : IDisposable
     public void Open_question_stops_movement_by_keys()
     {
         _testStage.Stage.Input.KeyDown(Key.W);
+        _testStage.Step();
+        Assert.Equal(Vector2.UnitY, _inputService.MoveDirection);
+
         _testStage.Add("question").Add(new Canvas());
         _testStage.Step();
 
@@ -162,6 +168,8 @@ public sealed class InputServiceTests : IDisposable
     public void Pause_releases_the_joystick()
     {
         _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart).PointAt(s_dragStart + new Vector2(100, 0));
+        Assert.Equal(Vector2.UnitX, _inputService.MoveDirection, AreClose);
+
         _inputService.Disable();
         _testStage.Step();
         _inputService.Enable();

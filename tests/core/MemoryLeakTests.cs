@@ -45,7 +45,7 @@ public sealed class MemoryLeakTests : IDisposable
         {
             foreach (string place in (string[])["Area 1", "Warteg", "Kebun Rumah Ibu", "Rumah Ibu"])
             {
-                SceneData destination = _testStage.Stage.Content.Get<SceneData>("so_Scene - " + place);
+                SceneData destination = _testStage.Stage.Content.Get<SceneData>(place);
                 _testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
                 _testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
                 _testStage.Play(seconds: 2);

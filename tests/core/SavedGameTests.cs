@@ -185,10 +185,10 @@ public sealed class SavedGameTests : IDisposable
     private void ChangePlaces()
     {
         EnvironmentSystem environment = SystemLocator.EnvironmentSystem;
-        environment.Unlock(Content.Get<SceneData>("so_Scene - Area 4"));
-        environment.Lock(Content.Get<SceneData>("so_Scene - Kantor Pemerintahan"),
+        environment.Unlock(Content.Get<SceneData>("Area 4"));
+        environment.Lock(Content.Get<SceneData>("Kantor Pemerintahan"),
             new BilingualText("Dipakai soang.", "The geese have got it."));
-        WorldGrid garden = environment.GetWorld(Content.Get<SceneData>("so_Scene - Kebun Rumah Ibu"))!;
+        WorldGrid garden = environment.GetWorld(Content.Get<SceneData>("Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
     }
@@ -209,7 +209,7 @@ public sealed class SavedGameTests : IDisposable
     private void TalkAndTravel()
     {
         Content.Get<DialogGraph>("Bu Nina").Play(Actor("Bu Nina"), DialogMark.NEED_ITEM, onComplete: null);
-        _testStage.StepUntil(() => GLOBAL.App.FastTravel(Content.Get<SceneData>("so_Scene - Area 2")));
+        _testStage.StepUntil(() => GLOBAL.App.FastTravel(Content.Get<SceneData>("Area 2")));
         _testStage.StepUntil(static () => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
         _testStage.Play(seconds: 5);
     }

@@ -6,12 +6,12 @@ namespace core.tests;
 
 public sealed class SceneDataTests : IDisposable
 {
+    // A gate is where a person stands before the door: 24 drawing units below it.
+    private static readonly Vector2 s_doorToHouse = new(100, 50), s_gateToHouse = s_doorToHouse - new Vector2(0, 24);
+
     private readonly TestStage _testStage = new();
 
     public void Dispose() => _testStage.Dispose();
-
-    // A gate is where a person stands before the door: 24 drawing units below it.
-    private static readonly Vector2 s_doorToHouse = new(100, 50), s_gateToHouse = s_doorToHouse - new Vector2(0, 24);
 
     [Fact]
     public async Task Gate_to_a_place_is_in_front_of_its_door()

@@ -38,12 +38,16 @@ public sealed class VirtualCameraTests : IDisposable
     [Fact]
     public void Camera_that_is_shut_down_does_not_follow_its_target()
     {
-        ActivateAt(x: 50);
+        ActivateAt(x: 40);
+        _player.Position = new Vector3(50, 10, 0);
+        _testStage.Play(seconds: 5);
+        float lastX = View.Center.X;
+        Assert.NotEqual(40, lastX, tolerance: 1f); // it follows
+
         _camera.ShutDown();
         _player.Position = new Vector3(70, 10, 0);
         _testStage.Play(seconds: 1);
-
-        Assert.Equal(50, View.Center.X, tolerance: 0.05f);
+        Assert.Equal(lastX, View.Center.X, tolerance: 0.05f);
     }
 
     private void ActivateAt(float x)
