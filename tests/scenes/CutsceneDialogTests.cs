@@ -46,7 +46,7 @@ public sealed class CutsceneDialogTests : IDisposable
               | Eat.
             """);
         GLOBAL.Player.SetCurrency(Currency.Money, Coins);
-        CompleteText();
+        ShowAnswers();
 
         if (answer is null) Driver.Wait(TimeLimit + 0.5f);
         else Driver.Tap(answer);
@@ -122,7 +122,7 @@ public sealed class CutsceneDialogTests : IDisposable
             * Dua-duanya.
               | Both.
             """);
-        CompleteText();
+        ShowAnswers();
         Driver.Wait(seconds: 1); // until the answers have popped up
 
         Element cup = Driver.Stage.Canvases.Find("large")!;
@@ -247,8 +247,8 @@ public sealed class CutsceneDialogTests : IDisposable
         return _harness;
     }
 
-    /// <summary>Waits for a question, and taps until its answers are shown.</summary>
-    private void CompleteText() => Driver.WaitUntil(() => Presenter.IsSpeaking).PressKeys(Key.Space).PressKeys(Key.Space);
+    /// <summary>Waits for a question, and presses Space until its answers are shown.</summary>
+    private void ShowAnswers() => Driver.WaitUntil(() => Presenter.IsSpeaking).PressKeys(Key.Space).PressKeys(Key.Space);
 
     private void ReadToEnd(RoutineInstance playback)
     {

@@ -81,6 +81,9 @@ public sealed class CutsceneHarness : IDisposable
     /// <summary>Taps this point of the place, in drawing units, and waits until the player character has arrived.</summary>
     public GameDriver TapPoint(Vector2 point) => Driver.TapWorld(point / WorldDrawable.DrawingUnits).WaitUntilStanding();
 
+    /// <summary>Taps the narration on the screen twice: to show all of its text, and to go on.</summary>
+    public void CloseNarration() => Driver.Tap("story").Tap("story");
+
     /// <summary>Registers a cutscene to start at the next arrival at its place.</summary>
     public void StartOnArrival(string? script = null) => Cutscenes.RegisterForceNext(Find(script));
 

@@ -55,22 +55,20 @@ public sealed class CutscenePauseTests : IDisposable
         PlayCutscene("Amplop Ceria");
 
         Assert.Equal(FirstEveningTests.FirstCoins, GLOBAL.Player.GetCurrency(Currency.Money));
-        Assert.InRange(visits, 100, 1000);
+        Assert.InRange(visits, 100, 1000); // enough to meet every kind of step
 
         void PlayCutscene(string name)
         {
             var cutscene = driver.Stage.Content.Get<CutsceneGraph>(name);
             while (!SystemLocator.CutsceneSystem.IsComplete(cutscene) || !driver.IsInVillage)
             {
-                bool isBagShown = GLOBAL.IsScenePlaying && driver.CanUse("openBag");
-                if (isBagShown || random.Range(0, 3) == 0) VisitSettings();
-                if (isBagShown) driver.Tap("openBag").Tap("close");
-                else if (!tutorialPlayer.MakeMove()) driver.PressKeys(Key.D1, Key.Enter);
-                if (name is "Pulang" or "Soang Penjaga") SystemLocator.CutsceneSystem.Playback?.IsTaskSkipped = true;
+                if (random.Range(0, 3) == 0) VisitSettings();
+                if (!CutsceneTasks.MakeMove(driver) && !tutorialPlayer.MakeMove()) driver.PressKeys(Key.D1, Key.Enter);
                 driver.Wait(random.Range(0.02f, 0.5f));
             }
         }
 
+        // Pauses in the settings. The cutscene must not go on meanwhile.
         void VisitSettings()
         {
             driver.PressKeys(Key.Escape);
@@ -83,6 +81,20 @@ public sealed class CutscenePauseTests : IDisposable
             Assert.Null(UISystem.Panels.Top);
             visits++;
         }
+    }
+
+    [Fact]
+    public void Escape_in_a_cutscene_asks_before_quitting()
+    {
+        using var harness = new CutsceneHarness(s_question);
+        harness.Start();
+        GameDriver driver = ShowAnswers(harness);
+
+        driver.PressKeys(Key.Escape).Tap("no");
+        Assert.False(driver.Stage.Platform.IsQuitting);
+
+        driver.PressKeys(Key.Escape).Tap("yes");
+        Assert.True(driver.Stage.Platform.IsQuitting);
     }
 
     [Fact]

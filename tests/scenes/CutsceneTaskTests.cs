@@ -280,7 +280,7 @@ public sealed class CutsceneTaskTests
         harness.Driver.Drag("bag2", s_motherAtCounter / WorldDrawable.DrawingUnits).WaitUntil(() => harness.Narration == "Ayu lupa makan.");
         Assert.Equal(["Telur"], ItemsInBag);
 
-        harness.Driver.Tap("story").Tap("story");
+        harness.CloseNarration();
         harness.WaitForEnd(cutscene);
     }
 

@@ -15,7 +15,10 @@ using tutorial;
 
 namespace scenes;
 
-/// <summary>The second day of a new game: the first work, sowing and bill, and the way to bed.</summary>
+/// <summary>
+/// The player's first whole day, after the arrival on the evening before: breakfast, the first shift, the garden tutorial, the first
+/// bill, and the way to bed.
+/// </summary>
 public sealed class FirstEveningTests : IDisposable
 {
     private const string FirstShift = "Shift Pertama", GardenTutorial = "Kebun Ibu", FirstBill = "Amplop Ceria";
@@ -23,6 +26,9 @@ public sealed class FirstEveningTests : IDisposable
 
     // Number of plants that the garden tutorial sows and waters.
     private const int PlantCount = 4;
+
+    // Energy at which a shift ends, as in WorkMiniGameUI.
+    private const int TiredEnergy = 10;
 
     private readonly GameDriver _driver = new(seed: 6);
     private readonly CutscenePlayer _cutscenePlayer;
@@ -51,48 +57,61 @@ public sealed class FirstEveningTests : IDisposable
     private static string CurrentState =>
         $"{Time.Now.hour} o'clock, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins";
 
-    /// <summary>Text of the banner that shows the next step.</summary>
-    private string? Banner => _driver.Wait(seconds: 0.6f).Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
-
     public void Dispose() => _driver.Dispose();
+
+    [Fact]
+    public void First_step_of_the_day_leads_to_breakfast() => Assert.Equal(BannerOf("Breakfast"), ReadBanner());
 
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void First_evening_brings_a_meal_and_seeds_and_a_bill_and_leads_to_bed(bool onlyTaps)
+    public void First_shift_lasts_until_three_and_pays_for_a_meal(bool onlyTaps)
     {
         _cutscenePlayer.OnlyTaps = onlyTaps;
-        Assert.Equal(BannerOf("Breakfast"), Banner);
+        PlayFirstShift();
 
-        // Work and a meal.
-        _driver.TapDoor("Warteg");
-        PlayCutscene(FirstShift);
-        Assert.Equal($"15 o'clock, {10 + Meal.energyGain} energy, {FirstCoins} coins", CurrentState);
+        Assert.Equal($"15 o'clock, {TiredEnergy + Meal.energyGain} energy, {FirstCoins} coins", CurrentState);
+    }
 
-        // A message from the mother.
+    [Fact]
+    public void Message_received_in_the_first_shift_is_on_the_phone_afterwards()
+    {
+        PlayFirstShift();
         _driver.GoTo("Area 1");
-        string message = SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Mama")].Lines[0].text;
-        Assert.Contains(message, LinesOf(FirstShift)); // as shown in the cutscene
 
-        // The garden.
-        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
-        PlayCutscene(GardenTutorial);
+        string message = SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Mama")].Lines[0].text;
+        Assert.Contains(message, LinesOf(FirstShift));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Garden_tutorial_leaves_watered_plants_and_the_watering_can(bool onlyTaps)
+    {
+        _cutscenePlayer.OnlyTaps = onlyTaps;
+        Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
+        PlayGardenTutorial();
+
         Assert.Equal(PlantCount, WateredPlantCount);
         Assert.Equal([WateringCan], ItemNames);
+    }
 
-        // The bill.
-        _driver.TapDoor("Rumah Ibu");
-        PlayCutscene(FirstBill);
+    [Fact]
+    public void First_bill_leads_to_bed_until_the_player_character_has_slept()
+    {
+        foreach (string seen in (string[])[FirstShift, GardenTutorial]) Cutscenes.SetComplete(Cutscene(seen), Date.Now);
+        _driver.SetTime("18:00");
+        PlayFirstBill();
         Assert.True(SystemLocator.RelationSystem.Records[GameDriver.Villager("Pak Danu")].HasMet);
-
-        // The way to bed, and the next step in the morning.
         _driver.WaitForVillage();
-        Assert.Equal(BannerOf("Bed"), Banner);
+        Assert.Equal(BannerOf("Bed"), ReadBanner());
+
         _driver.SetTime("23:59").Wait(seconds: 2);
-        Assert.Equal(BannerOf("Bed"), Banner); // until the player character sleeps
+        Assert.Equal(BannerOf("Bed"), ReadBanner()); // also after midnight
+
         _driver.Sleep().WaitForVillage();
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
-        Assert.Equal(BannerOf("Bank"), Banner);
+        Assert.Equal(BannerOf("Bank"), ReadBanner());
     }
 
     [Fact]
@@ -103,19 +122,17 @@ public sealed class FirstEveningTests : IDisposable
         Cutscenes.SetComplete(Cutscene(FirstBill), Date.Now); // after midnight, it counts as seen on the next day
 
         _driver.SetTime("21:00");
-        Assert.Null(Banner);
+        Assert.Null(ReadBanner());
     }
 
     [Fact]
     public void Garden_tutorial_finished_in_the_morning_leads_to_the_bank_on_the_same_day()
     {
         Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
-        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
-        PlayCutscene(GardenTutorial);
-        _driver.TapDoor("Rumah Ibu");
-        PlayCutscene(FirstBill);
+        PlayGardenTutorial();
+        PlayFirstBill();
 
-        Assert.Equal(BannerOf("Bank"), Banner);
+        Assert.Equal(BannerOf("Bank"), ReadBanner());
         Assert.True(Time.Now.IsBefore(Time._9AM), $"It is {Time.Now}.");
     }
 
@@ -128,8 +145,7 @@ public sealed class FirstEveningTests : IDisposable
             inventory.AddItem(_driver.Stage.Content.Get<ItemData>(itemName), ItemQuality.Biasa, count);
         }
         Cutscenes.SetComplete(Cutscene(FirstShift), Date.Now);
-        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
-        PlayCutscene(GardenTutorial);
+        PlayGardenTutorial();
 
         Assert.Equal(PlantCount, WateredPlantCount);
         Assert.Equal([Apple, WateringCan, Seed], ItemNames);
@@ -161,7 +177,7 @@ public sealed class FirstEveningTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
         _driver.FastTravelTo("Toserba");
         SystemLocator.GameClock.Set(new Time(15, 0), new Date(3, Month.Jan, 1));
-        Assert.Equal(BannerOf(step), Banner);
+        Assert.Equal(BannerOf(step), ReadBanner());
     }
 
     [Theory]
@@ -171,21 +187,10 @@ public sealed class FirstEveningTests : IDisposable
     public void First_shift_gives_work_and_a_meal_at_any_hour_and_energy(string time, int energy, int hours)
     {
         SystemLocator.StatSystem.Energy = energy;
-        _driver.SetTime(time).TapDoor("Warteg");
-        PlayCutscene(FirstShift);
-        _driver.WaitUntil(() => !GLOBAL.App.IsInFlow || _driver.CanUse("ok"));
-        if (_driver.CanUse("ok")) _driver.Tap("ok");
-
+        _driver.SetTime(time);
+        PlayFirstShift();
         _driver.WaitForVillage();
         Assert.Equal(CoinsAfter(hours), GLOBAL.Player.GetCurrency(Currency.Money));
-    }
-
-    [Fact]
-    public void Escape_in_a_cutscene_asks_before_quitting()
-    {
-        _driver.TapDoor("Warteg").WaitUntil(static () => Cutscenes.Playback is not null);
-        _driver.PressKeys(Key.Escape).Tap("no").PressKeys(Key.Escape).Tap("yes");
-        Assert.True(_driver.Stage.Platform.IsQuitting);
     }
 
     private static IEnumerable<string> ItemNames =>
@@ -202,6 +207,32 @@ public sealed class FirstEveningTests : IDisposable
         from part in Cutscene(cutscene).Script!.Parts.Values
         from line in part.ChildNodes.OfType<DialogText>()
         select (string)line.Texts;
+
+    /// <summary>Text of the banner that shows the next step, or null if there is none.</summary>
+    private string? ReadBanner()
+    {
+        _driver.Wait(seconds: 0.6f); // the game updates it every half second
+        return _driver.Stage.Canvases.Find("firstStep")?.Children.OfType<Label>().Single().Text;
+    }
+
+    private void PlayFirstShift()
+    {
+        _driver.TapDoor("Warteg");
+        PlayCutscene(FirstShift);
+    }
+
+    private void PlayGardenTutorial()
+    {
+        _driver.GoTo("Rumah Ibu").TapDoor("Kebun Rumah Ibu");
+        PlayCutscene(GardenTutorial);
+    }
+
+    /// <summary>Enters the mother's house, where the bill arrives.</summary>
+    private void PlayFirstBill()
+    {
+        _driver.TapDoor("Rumah Ibu");
+        PlayCutscene(FirstBill);
+    }
 
     private void PlayCutscene(string name)
     {

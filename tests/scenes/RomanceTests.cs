@@ -190,7 +190,7 @@ public sealed class RomanceTests : IDisposable
         if (GLOBAL.CurrentScene != GLOBAL.HomeScene) driver.FastTravelTo(GLOBAL.HomeScene);
         PintuKebunIbu.Run("NEXTDAY");
         driver.Wait(seconds: 3).WaitUntil(() => driver.IsInVillage || driver.CanUse("ok"));
-        if (driver.CanUse("ok")) driver.Tap("ok");
+        if (driver.CanUse("ok")) driver.Tap("ok"); // accepts the wedding day, or the dress
         RecordSteps(bachelor);
         driver.Wait(seconds: 6);
         if (SystemLocator.ChatSystem.Conversations.GetValueOrDefault(bachelor)?.Answers is { } answers) answers.Choices[0].OnPick!();

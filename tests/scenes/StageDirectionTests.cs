@@ -78,7 +78,7 @@ public sealed class StageDirectionTests
 
         Coroutine cutscene = harness.Start();
         harness.Driver.WaitUntil(() => harness.Narration == demandedItem);
-        harness.Driver.Tap("story").Tap("story");
+        harness.CloseNarration();
         harness.WaitForEnd(cutscene);
 
         Assert.Contains(s_motherAtTable, harness.CharactersAtEnd);
