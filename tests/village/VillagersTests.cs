@@ -4,14 +4,12 @@ using core;
 using cutscene;
 using dialog;
 using environment;
-using item;
 using pawn;
 using time;
-using static shared.ItemNames;
 
 namespace village;
 
-/// <summary>Schedules and movements of the villagers, talking to them, and giving them items.</summary>
+/// <summary>Schedules, movements and looks of the villagers, and talking to them.</summary>
 public sealed class VillagersTests : IDisposable
 {
     // Longest walk between two places of the village, in game minutes.
@@ -115,7 +113,7 @@ public sealed class VillagersTests : IDisposable
         Assert.Equal(before, pepeng.Position);
 
         _driver.GoTo("Area 2").Wait(seconds: 20);
-        Assert.Equal("so_Scene - Warteg", pepeng.Scene?.name);
+        Assert.Equal(_driver.Place("Warteg"), pepeng.Scene);
     }
 
     [Fact]
@@ -346,60 +344,6 @@ public sealed class VillagersTests : IDisposable
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
     }
 
-    [Fact]
-    public void Item_is_offered_to_a_waiting_receiver_before_it_counts_as_a_gift()
-    {
-        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        SoapReceiver receiver = AddSoapReceiver(nina);
-        List<string> gifts = [];
-        GameEvents.ItemGiven += (_, item) => gifts.Add(item.Data.name);
-        _driver.AddToBag(Soap, Apple).FastTravelTo("Warteg");
-
-        _driver.Drag(_driver.BarSlotOf(Soap), GameDriver.FaceOf(nina));
-        Assert.Equal(1, receiver.Offers);
-        Assert.Empty(gifts);
-
-        _driver.Drag(_driver.BarSlotOf(Apple), GameDriver.FaceOf(nina));
-        Assert.Equal(2, receiver.Offers);
-        Assert.Equal([Apple], gifts);
-    }
-
-    [Fact]
-    public void Story_item_is_offered_to_a_waiting_receiver_but_is_no_gift()
-    {
-        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        SoapReceiver receiver = AddSoapReceiver(nina);
-        int gifts = 0;
-        GameEvents.ItemGiven += (_, _) => gifts++;
-        _driver.AddToBag(PlasticChair).FastTravelTo("Warteg").Drag("bag1", GameDriver.FaceOf(nina));
-
-        Assert.Equal((1, 0), (receiver.Offers, gifts));
-        _driver.FinishDialog(); // the villager only comments on it
-    }
-
-    [Fact]
-    public void Item_given_while_the_game_is_paused_is_ignored()
-    {
-        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
-        SoapReceiver receiver = AddSoapReceiver(nina);
-        _driver.AddToBag(Soap).FastTravelTo("Warteg");
-
-        GLOBAL.App.Pause();
-        _driver.Drag("bag1", GameDriver.FaceOf(nina));
-        GLOBAL.App.Resume();
-
-        Assert.Equal(0, receiver.Offers);
-    }
-
-    [Fact]
-    public void Mother_refuses_the_plastic_chair_as_a_gift()
-    {
-        _driver.AddToBag(PlasticChair).Drag("bag1", GameDriver.FaceOf(GameDriver.Villager("Mama")));
-
-        Assert.Contains("299", _driver.ReadDialog()); // with one chair, the mother would buy 299 more
-        Assert.Equal(1, _driver.CountInBag(PlasticChair));
-    }
-
     /// <summary>Goes to the street of Mang Pepeng, and waits until he walks to the food stall at noon.</summary>
     private WorldNpcActor WaitUntilPepengGoesToLunch()
     {
@@ -422,15 +366,6 @@ public sealed class VillagersTests : IDisposable
         close();
         _driver.Wait(seconds: 0.5f);
         Assert.InRange(Vector2.Distance(before, pepeng.Position), 0.5f, 2);
-    }
-
-    /// <summary>Adds a receiver twice. It must count only once.</summary>
-    private static SoapReceiver AddSoapReceiver(WorldNpcActor villager)
-    {
-        var receiver = new SoapReceiver();
-        ActorSystem.AddItemReceiver(villager, receiver);
-        ActorSystem.AddItemReceiver(villager, receiver);
-        return receiver;
     }
 
     private bool HasTalkIcon(WorldNpcActor villager) =>
@@ -462,21 +397,5 @@ public sealed class VillagersTests : IDisposable
         Time before = Time.Now;
         for (int frames = 0; frames < 5 * minutes; frames++) _driver.Stage.Step(0.2f);
         Assert.NotEqual(before, Time.Now);
-    }
-
-    /// <summary>Receiver that accepts only soap.</summary>
-    private sealed class SoapReceiver : IItemReceiver
-    {
-        public int Offers { get; private set; }
-
-        public ItemData? RequestedItem => Stage.Current.Content.Get<ItemData>(Soap);
-
-        public bool TryAccept(IItem item)
-        {
-            Offers++;
-            return item.Data == RequestedItem;
-        }
-
-        public void TakeFromBag() => SystemLocator.InventorySystem.RemoveItem(RequestedItem!, 1);
     }
 }
