@@ -22,8 +22,6 @@ namespace playthroughs;
 /// </summary>
 public sealed class PlayerActions
 {
-    private const string PlacePrefix = "so_Scene - ";
-
     // With fewer coins, the player character walks instead of taking a ride.
     private const int MinCoinsForRide = 60;
 
@@ -67,6 +65,9 @@ public sealed class PlayerActions
     public static int Count(ItemData itemData) =>
         Bag.Where(slot => slot.Count > 0 && slot.DataId == itemData.id).Sum(static slot => slot.Count);
 
+    public static bool IsOpen(SceneData place) => SceneGate.GetClosedText(place) is null && !IsLocked(place)
+        && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
+
     /// <summary>Finishes dialogues, cutscenes and pop-ups until the player character can walk again.</summary>
     public void FinishInterruptions() => _driver.WaitUntil(() => // pictures may still be loading
     {
@@ -93,14 +94,11 @@ public sealed class PlayerActions
             if (isFar && Coins >= MinCoinsForRide && Ride(place)) continue;
             if (GLOBAL.CurrentScene != here) continue; // the place has closed meanwhile
 
-            SceneObject door = _driver.Gate(ShortNameOf(next));
+            SceneObject door = _driver.Gate(next.ShortName);
             WalkToAndTap(() => GameDriver.CenterOf(door));
         }
         return false;
     }
-
-    public static bool IsOpen(SceneData place) => SceneGate.GetClosedText(place) is null && !IsLocked(place)
-        && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
 
     /// <summary>
     /// Visits a villager, and picks this choice of the dialogue. Returns false if the villager can't be reached or doesn't offer it.
@@ -298,7 +296,6 @@ public sealed class PlayerActions
     /// <summary>Whether the coins suffice for this price and a ride.</summary>
     private bool CanAfford(int price) => Coins >= price + _driver.Stage.Content.Get<GlobalData>("GlobalData").phonePrices.ride.Coin;
 
-    private static string ShortNameOf(SceneData place) => place.name[PlacePrefix.Length..];
     private static bool IsLocked(SceneData place) => SystemLocator.EnvironmentSystem.IsLocked(place);
 
     private static Vector2 CenterOf(PlaceObject placeObject) =>

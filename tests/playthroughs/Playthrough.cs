@@ -93,10 +93,10 @@ public sealed class Playthrough : IDisposable
     public int DayOf(string cutscene) => SystemLocator.CutsceneSystem.DateCompleted(Find(cutscene))!.Value.GetDayOfStory();
 
     /// <summary>
-    /// The next random number, and everything that a save would hold, except the time of saving and the random number of the
-    /// playthrough.
+    /// Draws a random number, and returns it with everything that a save would hold, except the time of saving and the random
+    /// number of the playthrough.
     /// </summary>
-    public string StateSnapshot => _driver.Stage.Random.Range(0, int.MaxValue)
+    public string TakeStateSnapshot() => _driver.Stage.Random.Range(0, int.MaxValue)
         + Regex.Replace(JsonSerializer.Serialize(SystemRegistry.Snapshot()), "\"lastSave\":\"[^\"]*\"|\"life\":-?\\d+", "");
 
     public void Dispose()

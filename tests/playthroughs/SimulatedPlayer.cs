@@ -163,7 +163,7 @@ public sealed class SimulatedPlayer
     }
 
     /// <summary>Plays all cutscenes and dates that are due, and pays for goals as soon as the coins suffice.</summary>
-    public void FollowStory()
+    private void FollowStory()
     {
         while (Content.All<CutsceneGraph>().FirstOrDefault(IsDue) is { Script.Places: [var place, ..] } cutscene)
         {

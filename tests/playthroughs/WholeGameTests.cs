@@ -44,6 +44,6 @@ public sealed class WholeGameTests
         }
         game.CreatePlayer("Indra");
         game.PlayUntil(() => game.HasSeen("Telur Dadar"), lastDay: 9);
-        return game.StateSnapshot;
+        return game.TakeStateSnapshot();
     }
 }
