@@ -15,8 +15,8 @@ public sealed class BusyPlace
 {
     private const float Width = 70;
 
-    private static readonly string[] TallObjects = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
-    private static readonly string[] LowObjects =
+    private static readonly string[] s_tallObjects = ["house", "mango", "coconut", "banana", "frangipani", "rice-hut", "laundry"];
+    private static readonly string[] s_lowObjects =
         ["bush", "flowers", "hedge", "fence", "jar", "rocks", "bench", "crates", "hen", "flower-bed", "lotus-pot", "well"];
 
     private readonly RandomSource _random = new(seed: 1);
@@ -29,9 +29,9 @@ public sealed class BusyPlace
         new GameClock().Set(new Time(17, 50), Date.DayOne);
         _scene = stage.AddScene("busy place");
         Add(new(0, 16)).Add(new Sprite { Picture = stage.Pictures.Get("places/area-1/ground"), Layer = Layer.Ground });
-        for (int i = 0; i < 60; i++) AddObject(TallObjects, from: 7, to: 8.5f);
-        for (int i = 0; i < 120; i++) AddObject(LowObjects, from: 6.5f, to: 8.5f);
-        for (int i = 0; i < 120; i++) AddObject(LowObjects, from: 0.3f, to: 3.5f);
+        for (int i = 0; i < 60; i++) AddObject(s_tallObjects, from: 7, to: 8.5f);
+        for (int i = 0; i < 120; i++) AddObject(s_lowObjects, from: 6.5f, to: 8.5f);
+        for (int i = 0; i < 120; i++) AddObject(s_lowObjects, from: 0.3f, to: 3.5f);
         PlaceAnimations.Add(_scene);
         PlaceLights.Add(_scene, stage.Content.Get<SceneData>("Area 1").layout!);
 

@@ -73,6 +73,30 @@ internal sealed class GamePages(Stage stage)
         foreach (Scene menu in stage.Scenes.Where(scene => scene.Name == "MainMenu").ToArray()) menu.Unload();
     }
 
+    /// <summary>Begins a game at this place and time, with the values of the reference pictures.</summary>
+    public void StartAt(string place, string time)
+    {
+        EnterMenu();
+        SystemLocator.CutsceneSystem.IsStoryEnabled = false; // cutscenes would wait for taps
+        SceneData target = stage.Content.Get<SceneData>(place);
+        while (GLOBAL.CurrentScene != target || !SystemLocator.InputService.Enabled)
+        {
+            if (GLOBAL.InMainMenu) GLOBAL.App.PlayNewGame("Ayu");
+            else GLOBAL.App.FastTravel(target);
+            stage.StepFrames();
+        }
+        SystemLocator.GameClock.Set(Time.Parse(time), new Date(12, Month.Mar, 1));
+        GLOBAL.Player.Energy = 78;
+        GLOBAL.Player.SetCurrency(Currency.Money, 1250);
+        GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
+        string[] items = ["Joran Bambu", "Gembor", "Nasi Goreng", "Nasi Goreng", .. Enumerable.Repeat("Cabai", 9)];
+        foreach (string item in items) SystemLocator.InventorySystem.AddItem(Item(item));
+        foreach (NPCData sender in GLOBAL.Npcs.Take(3))
+        {
+            SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(sender)!);
+        }
+    }
+
     private static void Nothing() { }
 
     private IItem Item(string name, ItemQuality quality = ItemQuality.Biasa) =>
@@ -147,30 +171,6 @@ internal sealed class GamePages(Stage stage)
         }
     }
 
-    /// <summary>Begins a game at this place and time, with the values of the reference pictures.</summary>
-    public void StartAt(string place, string time)
-    {
-        EnterMenu();
-        SystemLocator.CutsceneSystem.IsStoryEnabled = false; // cutscenes would wait for taps
-        SceneData target = stage.Content.Get<SceneData>("so_Scene - " + place);
-        while (GLOBAL.CurrentScene != target || !SystemLocator.InputService.Enabled)
-        {
-            if (GLOBAL.InMainMenu) GLOBAL.App.PlayNewGame("Ayu");
-            else GLOBAL.App.FastTravel(target);
-            stage.StepFrames();
-        }
-        SystemLocator.GameClock.Set(Time.Parse(time), new Date(12, Month.Mar, 1));
-        GLOBAL.Player.Energy = 78;
-        GLOBAL.Player.SetCurrency(Currency.Money, 1250);
-        GLOBAL.Player.SetCurrency(Currency.Ticket, 12);
-        string[] items = ["Joran Bambu", "Gembor", "Nasi Goreng", "Nasi Goreng", .. Enumerable.Repeat("Cabai", 9)];
-        foreach (string item in items) SystemLocator.InventorySystem.AddItem(Item(item));
-        foreach (NPCData sender in GLOBAL.Npcs.Take(3))
-        {
-            SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(sender)!);
-        }
-    }
-
     /// <summary>A rainy evening with little energy left.</summary>
     private void ShowRainyEvening()
     {
@@ -226,7 +226,7 @@ internal sealed class GamePages(Stage stage)
     private void ShowGuides()
     {
         StartAt("Area 1", "08:30");
-        DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Toserba"), releaseOnArrival: true);
+        DirectionGuidePool.Set(stage.Content.Get<SceneData>("Toserba"), releaseOnArrival: true);
         DirectionGuidePool.Set(GLOBAL.MotherHouseScene, releaseOnArrival: true);
         GLOBAL.Player.Position -= new Vector2(2, 1);
     }
@@ -241,7 +241,7 @@ internal sealed class GamePages(Stage stage)
     private void ShowGuideToExit()
     {
         StartAt("Rumah Ibu", "08:30");
-        DirectionGuidePool.Set(stage.Content.Get<SceneData>("so_Scene - Area 1"), releaseOnArrival: true);
+        DirectionGuidePool.Set(stage.Content.Get<SceneData>("Area 1"), releaseOnArrival: true);
     }
 
     /// <summary>Shows the key for entering on the sign of a door.</summary>

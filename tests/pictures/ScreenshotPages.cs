@@ -74,10 +74,10 @@ internal sealed class ScreenshotPages(Stage stage)
         InGame("outfits", () => new OutfitsPage(_personPictures)),
 
         // These come last, since the rain goes on.
-        Rain("rainy-noon", "so_Scene - Area 1", hour: 12),
-        Rain("rainy-room", "so_Scene - Rumah Ibu", hour: 12),
-        Rain("storm", "so_Scene - Area 1", hour: 19),
-        Lightning(Rain("lightning", "so_Scene - Area 1", hour: 19)),
+        Rain("rainy-noon", "Area 1", hour: 12),
+        Rain("rainy-room", "Rumah Ibu", hour: 12),
+        Rain("storm", "Area 1", hour: 19),
+        Lightning(Rain("lightning", "Area 1", hour: 19)),
     ];
 
     private IEnumerable<ScreenshotPage> PlacePages =>

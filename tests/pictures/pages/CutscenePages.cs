@@ -12,10 +12,10 @@ namespace pictures;
 /// <summary>Texts and pictures that cutscenes show on the full screen, and the album that keeps the pictures.</summary>
 internal sealed class CutscenePages(Stage stage, Action<string, string> startAt)
 {
+    private const string NarrationText = "Enam tahun kamu mendengarkan keluhan orang.";
+
     private static CutsceneScreenImage Screen => SystemLocator.CutsceneSystem.ScreenImage;
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
-
-    private const string NarrationText = "Enam tahun kamu mendengarkan keluhan orang.";
 
     public ScreenshotPage[] All =>
     [

@@ -45,9 +45,9 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
         new("phone-chat", _ => OpenChats("Reza")),
         new("phone-gift", _ => OpenDailyReward(taken: 3)),
         new("phone-gift-special", _ => OpenDailyReward(taken: 7)),
-        new("phone-ride", _ => OpenMap("so_Scene - Cafe")),
-        new("phone-ride-far", _ => OpenMap("so_Scene - Toko Furniture", "Area 3")),
-        new("phone-ride-locked", _ => OpenMap("so_Scene - Tailor")),
+        new("phone-ride", _ => OpenMap("Cafe")),
+        new("phone-ride-far", _ => OpenMap("Toko Furniture", "Area 3")),
+        new("phone-ride-locked", _ => OpenMap("Tailor")),
         new("phone-first-ride", _ => ShowFirstTimeHint(hasVisitedRiver: false), Seconds: 3),
         new("first-sale", _ => ShowFirstTimeHint(hasVisitedRiver: true)),
         new("phone-villagers", _ => OpenPeople()),
@@ -102,16 +102,16 @@ internal sealed class PhonePages(Stage stage, Action<string, string> startAt)
         startAt("Rumah Ibu", "10:30");
         foreach (string street in (string[])["Area 4", "Area 5", .. open])
         {
-            SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - " + street));
+            SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>(street));
         }
-        Open<MapView>(place);
+        Open<MapView>(stage.Content.Get<SceneData>(place).name);
     }
 
     /// <summary>The square before or after the first visit to the river, with a hint that appears only once.</summary>
     private void ShowFirstTimeHint(bool hasVisitedRiver)
     {
         startAt("Area 2", "10:30");
-        SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("so_Scene - Area 4"));
+        SystemLocator.EnvironmentSystem.Unlock(stage.Content.Get<SceneData>("Area 4"));
         foreach (CutsceneGraph cutscene in stage.Content.All<CutsceneGraph>())
         {
             bool isAtRiver = cutscene.name == "Joran Mbah Karto";
