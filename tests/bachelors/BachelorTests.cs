@@ -12,8 +12,6 @@ public sealed class BachelorTests : IDisposable
 {
     private readonly Playthrough _game = new();
 
-    private static Func<bool> IsMarried { get; } = static () => GLOBAL.Husband is not null;
-
     public void Dispose() => _game.Dispose();
 
     [Fact]
@@ -45,6 +43,8 @@ public sealed class BachelorTests : IDisposable
         _game.PlayUntil(IsMarried, lastDay: 91);
         Assert.True(_game.DayOf("Indra BigRecon") >= _game.DayOf("Indra BigBreak") + 7);
     }
+
+    private static bool IsMarried() => GLOBAL.Husband is not null;
 
     private static void BreakUp(PlayerActions player, string bachelor)
     {

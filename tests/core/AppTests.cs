@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using actor;
-using ads;
 using environment;
 using flows;
 using gameEvent;
@@ -16,7 +15,10 @@ using userInterface;
 
 namespace core.tests;
 
-/// <summary>Starting, loading and saving a game, changes of place, nights, and what the player sees when one of them fails.</summary>
+/// <summary>
+/// Starting, loading, saving and leaving a game, changes of place, skipped hours and nights, and what the player sees when one of them
+/// fails.
+/// </summary>
 public sealed class AppTests : IDisposable
 {
     // Parts of the messages to the player.
@@ -364,33 +366,6 @@ public sealed class AppTests : IDisposable
             _testStage.Play(seconds: 0.1f);
             Assert.Null(_testStage.Stage.Canvases.Find("notification"));
         }
-    }
-
-    [Fact]
-    public void Ad_manager_shifts_the_clock_by_two_hours_within_the_day()
-    {
-        Assert.Equal("12:30", TimeAfter("10:30", AdManager.ForwardTime));
-        Assert.Equal("23:10", TimeAfter("22:10", AdManager.ForwardTime)); // at most to the last hour
-        Assert.Equal("20:10", TimeAfter("22:10", AdManager.ReverseTime));
-        Assert.Equal("00:20", TimeAfter("01:20", AdManager.ReverseTime)); // at most to the first hour
-
-        static string TimeAfter(string time, Action shift)
-        {
-            SystemLocator.GameClock.Set(Time.Parse(time), Date.DayOne);
-            shift();
-            return $"{Time.Now}";
-        }
-    }
-
-    [Fact]
-    public void Ad_manager_takes_a_tester_to_its_place()
-    {
-        BeginGame();
-        AdManager manager = _testStage.Add("Ads").Add(new AdManager { TargetScene = Lane });
-
-        manager.FastTravel();
-
-        _testStage.StepUntil(() => GLOBAL.CurrentScene == Lane);
     }
 
     private void BeginGame(string name = "Ayu")

@@ -16,6 +16,7 @@ public sealed class ContentKindsTests
         Assert.True(testStage.LoggedErrors.Count == 0, string.Join('\n', testStage.LoggedErrors));
     }
 
+    // The name begins like the one above, so that the same filter runs both.
     [Fact]
     public async Task Content_is_valid_and_offers_every_job_and_quest()
     {

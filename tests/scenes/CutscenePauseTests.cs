@@ -9,7 +9,10 @@ using userInterface;
 
 namespace scenes;
 
-/// <summary>Opening the settings with Escape during a cutscene, which pauses until the player returns.</summary>
+/// <summary>
+/// Escape during a cutscene: it asks whether to quit, and leads to the settings. The cutscene pauses until the player returns, and
+/// then goes on in the chosen language.
+/// </summary>
 public sealed class CutscenePauseTests : IDisposable
 {
     // Seconds for an answer to the question.
@@ -119,7 +122,7 @@ public sealed class CutscenePauseTests : IDisposable
         harness.Start();
         GameDriver driver = ShowAnswers(harness);
 
-        driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+        SendReport(driver);
 
         driver.Tap("Mau.").WaitForVillage();
         AssertMotherStayed(harness);
@@ -181,12 +184,16 @@ public sealed class CutscenePauseTests : IDisposable
         harness.Start();
         harness.Driver.WaitUntil(() => harness.Driver.CanUse("train") && !GLOBAL.App.IsBusy);
 
-        harness.Driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
+        SendReport(harness.Driver);
         harness.Driver.Tap("train").WaitForVillage();
     }
 
     private static void ChooseEnglish(GameDriver driver) =>
         LeaveSettings(driver.PressKeys(Key.Escape).Tap("settings").Tap("English"));
+
+    /// <summary>Sends a problem report from the settings, and closes the answer to it, which leads back to the cutscene.</summary>
+    private static void SendReport(GameDriver driver) =>
+        driver.PressKeys(Key.Escape).Tap("settings").Tap("report").Type("Ibu lapar").Tap("send").Tap("ok");
 
     /// <summary>Closes the settings by Escape. A second Escape asks whether to quit, and the player answers no.</summary>
     private static GameDriver LeaveSettings(GameDriver driver) => driver.PressKeys(Key.Escape, Key.Escape).Tap("no");

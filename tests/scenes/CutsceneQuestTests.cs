@@ -10,7 +10,7 @@ using userInterface;
 
 namespace scenes;
 
-/// <summary>Effects of cutscenes on the quests of a romance.</summary>
+/// <summary>What a cutscene changes for the time after it: its own return, quests and relations.</summary>
 public sealed class CutsceneQuestTests
 {
     [Theory]

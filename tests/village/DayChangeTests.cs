@@ -40,7 +40,9 @@ public sealed class DayChangeTests : IDisposable
     public void Player_character_falls_asleep_at_two_and_gets_up_late()
     {
         PassMidnight();
-        _driver.SetTime("01:59").Wait(seconds: 2).Tap("ok").Wait(seconds: 3);
+        _driver.SetTime("01:59").Wait(seconds: 2);
+        CloseLateNightMessage();
+
         Assert.Equal("3/Jan/1 10:00, 80 energy, 0 coins, 0 apples, 0 soap", CurrentState);
     }
 
@@ -51,7 +53,7 @@ public sealed class DayChangeTests : IDisposable
         _driver.SetTime("23:00");
         GLOBAL.App.ForwardTime(8 * 60, "Bekerja");
 
-        _driver.Tap("ok").Wait(seconds: 3);
+        CloseLateNightMessage();
 
         Assert.Equal("3/Jan/1 10:00, 80 energy, 0 coins, 0 apples, 0 soap", CurrentState);
     }
@@ -70,6 +72,9 @@ public sealed class DayChangeTests : IDisposable
 
         Assert.Equal((360, "2/Jan/2"), (days, Date.Now.ToString()));
     }
+
+    /// <summary>Closes the message that the player character has fallen asleep, and waits for the morning.</summary>
+    private void CloseLateNightMessage() => _driver.Tap("ok").Wait(seconds: 3);
 
     /// <summary>Changes the date. The day itself goes on until the player character sleeps.</summary>
     private void PassMidnight() => _driver.SetTime("23:59").Wait(seconds: 2);
