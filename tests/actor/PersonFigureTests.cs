@@ -8,6 +8,9 @@ public sealed class PersonFigureTests : IDisposable
 
     private const int FramesPerSecond = 60, SecondsInHalfAnHour = 1800;
 
+    // A figure blinks every three to six seconds.
+    private const float SecondsUntilBlink = 7;
+
     // Names of the pictures of Angga's body.
     private const string EverydayClothes = "people/angga/world", FestiveClothes = "people/angga:pesta/world";
 
@@ -15,13 +18,13 @@ public sealed class PersonFigureTests : IDisposable
     private readonly PersonPictures _personPictures;
     private readonly PersonFigure _angga;
 
-    private string ShownClothes => LimbOf(BodyPart.Body).Pictures[0].Name;
-
     public PersonFigureTests()
     {
         _personPictures = new PersonPictures(_testStage.Stage);
         _angga = Add("angga");
     }
+
+    private string ShownClothes => LimbOf(BodyPart.Body).Pictures[0].Name;
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
@@ -54,6 +57,20 @@ public sealed class PersonFigureTests : IDisposable
         _angga.WalkSpeed = 0;
         _testStage.Play(seconds: 0.2f);
         Assert.Equal((0, 0), (frontLeg.Angle, backLeg.Angle));
+    }
+
+    [Theory]
+    [InlineData(0.2f)] // one foot is raised
+    [InlineData(0.3f)] // the foot has just landed
+    public void Figure_that_stops_within_its_first_step_makes_one_footstep(float secondsWalking)
+    {
+        int footsteps = 0;
+        _angga.Stepped += () => footsteps++;
+        _angga.WalkSpeed = WalkSpeed;
+        _testStage.Play(secondsWalking);
+        _angga.WalkSpeed = 0;
+        _testStage.Play(seconds: 0.2f);
+        Assert.Equal(1, footsteps);
     }
 
     [Fact]
@@ -95,12 +112,12 @@ public sealed class PersonFigureTests : IDisposable
     }
 
     [Fact]
-    public void Figure_blinks() => Assert.Contains(Face.Kedip, ShownFaces(seconds: 7));
+    public void Figure_blinks() => Assert.Contains(Face.Kedip, ShownFaces(SecondsUntilBlink));
 
     [Fact]
     public void Figure_moves_its_lips_only_while_speaking()
     {
-        Assert.DoesNotContain(Face.Bicara, ShownFaces(seconds: 7));
+        Assert.DoesNotContain(Face.Bicara, ShownFaces(SecondsUntilBlink));
         _angga.Speak();
         Assert.Contains(Face.Bicara, ShownFaces(seconds: 0.2f));
     }
@@ -168,7 +185,7 @@ public sealed class PersonFigureTests : IDisposable
         _angga.Object.Add(new IdleBehaviour(_personPictures, _angga));
         while (_angga.Clip is null) _testStage.Step();
         _testStage.Add("screen").Add(new Canvas());
-        _testStage.Play(seconds: 20);
+        _testStage.Play(seconds: 20); // otherwise a clip would begin after 12 seconds at most
         Assert.Null(_angga.Clip);
     }
 

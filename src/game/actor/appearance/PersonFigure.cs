@@ -42,7 +42,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     private FaceAnimator _faceAnimator = null!;
 
     // First frame of the current animation.
-    private PoseFrame? _poseFrame;
+    private PoseFrame? _firstFrame;
     private PoseFrame[] _clip = [];
     private float _clipSeconds;
     private float _height;
@@ -98,7 +98,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     // A faster figure takes both quicker and longer steps.
     private float StepRate => MathF.Max(1, MathF.Sqrt(WalkSpeed / AnimationSpeed));
 
-    /// <summary>Shows this person from now on, in the usual look or another one.</summary>
+    /// <summary>Shows this person from now on. The id can include another look, as in <c>azril:libur</c>.</summary>
     public void Show(string id)
     {
         IsEnabled = personPictures.Find(id) is not null;
@@ -117,7 +117,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     public void Wear(PaperDoll doll)
     {
         bool canWait = _wasSeen && doll.Person.Id == Person.Id;
-        if (canWait && !_dollAnimator.CanShow(_poseFrame!, doll)) _nextDoll = doll;
+        if (canWait && !_dollAnimator.CanShow(_firstFrame!, doll)) _nextDoll = doll;
         else SetDoll(doll);
     }
 
@@ -138,7 +138,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     {
         float seconds = Stage.DeltaSeconds;
         _breathProgress = (_breathProgress + seconds / (Posture == Posture.Sleep ? SleepBreathSeconds : BreathSeconds)) % 1;
-        if (_nextDoll is { } next && (!_wasSeen || _dollAnimator.CanShow(_poseFrame!, next))) SetDoll(next);
+        if (_nextDoll is { } next && (!_wasSeen || _dollAnimator.CanShow(_firstFrame!, next))) SetDoll(next);
         _wasSeen = true;
         UpdateUmbrella();
         if (WalkSpeed > MinWalkSpeed) Walk(seconds);
@@ -150,7 +150,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         }
     }
 
-    // The body is pooled: reset it for its next borrower.
+    // The body is pooled: reset it for its next borrower. AnimationHandler resets speed, work and posture.
     protected override void OnDisable()
     {
         Clip = null;
@@ -165,7 +165,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         _nextDoll = null;
         _doll = doll;
         _dollAnimator = new PaperDollAnimator(_figure) { Doll = doll };
-        _poseFrame = null;
+        _firstFrame = null;
         _figure.Object.LocalScale = new Vector2(doll.Person.Size);
         _height = (doll.Person.IsChild ? ChildHeight : AdultHeight) * doll.Person.Size / WorldDrawable.DrawingUnits;
         ShowPosture();
@@ -201,10 +201,10 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
         if (step != previousStep && step % 2 == 0) Stepped.RaiseSafely(Stage.Log); // in every second pose a foot lands
     }
 
-    /// <summary>Ends the last step with a footstep when the figure stops.</summary>
+    /// <summary>Puts a raised foot down with a footstep when the figure stops.</summary>
     private void FinishStep()
     {
-        bool isFootRaised = _walkPhase >= 1;
+        bool isFootRaised = (int)_walkPhase % 2 == 1; // in the poses between two footsteps
         _walkPhase = 0;
         if (isFootRaised) Stepped.RaiseSafely(Stage.Log);
     }
@@ -220,7 +220,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
     /// <summary>Advances the clip. Returns false if it has ended, or is still being drawn.</summary>
     private bool PlayClip(float seconds)
     {
-        if (_poseFrame != _clip[0] && !CanShow(_clip)) return false;
+        if (_firstFrame != _clip[0] && !CanShow(_clip)) return false;
 
         BeginAnimation(_clip[0]);
         _clipSeconds += seconds;
@@ -251,19 +251,19 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
             Posture.Sleep => Pose.Sleep1,
             _ => throw new ArgumentOutOfRangeException(nameof(Posture), Posture, null),
         };
-        if (_poseFrame != FrameOf(pose) && !CanShow(FrameOf(pose))) pose = Pose.Stand;
+        if (_firstFrame != FrameOf(pose) && !CanShow(FrameOf(pose))) pose = Pose.Stand;
 
         float breath = Swing(_breathProgress);
         BeginAnimation(FrameOf(pose), isOnFurniture: pose != Pose.Stand);
         if (pose == Pose.Sleep1) Animate(FrameOf(Pose.Sleep1), FrameOf(Pose.Sleep2), breath);
-        else Animate(FrameOf(pose), FrameOf(pose), breath, BreathHeight * breath);
+        else Animate(FrameOf(pose), FrameOf(pose), progress: 1, BreathHeight * breath);
     }
 
     private void BeginAnimation(PoseFrame poseFrame, bool isOnFurniture = false)
     {
-        if (poseFrame == _poseFrame) return;
+        if (poseFrame == _firstFrame) return;
 
-        _poseFrame = poseFrame;
+        _firstFrame = poseFrame;
         _dollAnimator.BeginTransition();
         _shadow.Picture = isOnFurniture ? null : Stage.Pictures.Get("people/shadow");
         _figure.TouchShape = isOnFurniture && Posture == Posture.Sleep ? s_sleepTouchShape : null;
