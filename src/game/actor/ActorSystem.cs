@@ -19,7 +19,8 @@ namespace actor;
 /// All characters in the running game: the player character (<see cref="PlayerController"/>) and the villagers
 /// (<see cref="WorldNpcActor"/>). Keeps track of who lives in the village, who has yet to arrive and who has left for good. See
 /// <c>pawn/</c> for movement, <c>appearance/</c> for looks, <c>schedules/</c> for schedules and <c>interactions/</c> for conversations.
-/// Cutscenes borrow bodies by <see cref="Borrow(IActor)"/> and hide the villagers by <see cref="HideVillagers"/>.
+/// Cutscenes borrow bodies by <see cref="Borrow(IActor)"/> and hide the villagers by <see cref="HideVillagers"/>. The guides that
+/// lead the player to a place or a villager are here, too: see <see cref="DirectionGuidePool"/>.
 /// </summary>
 public sealed class ActorSystem : IGameSystem
 {
@@ -48,15 +49,36 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Raised after a conversation that <see cref="TalkStarted"/> has announced, if the villager said something.</summary>
     public event Action<IActor>? TalkFinished;
 
-    /// <summary>Raised when a villager arrives in the village.</summary>
+    /// <summary>Raised when a villager arrives in the village. Not used by the game.</summary>
     public event Action<IActor>? ActorUnlocked;
 
     /// <summary>Raised when a villager leaves the village for good.</summary>
     public event Action<IActor>? ActorBanned;
 
     public string Alias => "Actor";
-    public int Priority => 0;
+    public int Priority => 0; // before the relations, which need the villagers
     public LocalizeString SavedPartName => LeftOutTexts.People;
+
+    /// <summary>All villagers, including those who have yet to arrive or have left.</summary>
+    public IReadOnlyCollection<WorldNpcActor> worldActors => _villagers.Values;
+
+    /// <summary>Whether the villagers are hidden because a cutscene plays.</summary>
+    public bool AreVillagersHidden => _villagerHidings.Count > 0;
+
+    /// <summary>Whether a villager waits for the player in the current place.</summary>
+    public bool IsAnyVillagerWaiting => _villagers.Values.Any(static villager => villager.IsWaiting);
+
+    /// <summary>
+    /// Positions of the people in the current place who neither walk nor lie, without the player character and geese. Empty during
+    /// cutscenes.
+    /// </summary>
+    internal IEnumerable<Vector2> UprightPeople =>
+        from body in _villagers.Values.Select(static villager => villager.Body).Concat(_mobs.Select(static mob => mob.Body))
+        where body is { Object.IsActive: true, Animation.Posture: not Posture.Sleep } && body.Locomotion.Velocity == Vector2.Zero
+        where body.Object.Get<PersonFigure>() is not null
+        select body.Locomotion.Position;
+
+    internal DirectionGuidePool Guides { get; } = new(Stage.Current.Theme);
 
     public bool Matches(string key) => key == Alias;
 
@@ -126,24 +148,6 @@ public sealed class ActorSystem : IGameSystem
         }
     }
 
-    /// <summary>All villagers, including those who have yet to arrive or have left.</summary>
-    public IReadOnlyCollection<WorldNpcActor> worldActors => _villagers.Values;
-
-    /// <summary>Whether the villagers are hidden because a cutscene plays.</summary>
-    public bool AreVillagersHidden => _villagerHidings.Count > 0;
-
-    /// <summary>
-    /// Positions of the people in the current place who neither walk nor lie, without the player character and geese. Empty during
-    /// cutscenes.
-    /// </summary>
-    internal IEnumerable<Vector2> UprightPeople =>
-        from body in _villagers.Values.Select(static villager => villager.Body).Concat(_mobs.Select(static mob => mob.Body))
-        where body is { Object.IsActive: true, Animation.Posture: not Posture.Sleep } && body.Locomotion.Velocity == Vector2.Zero
-        where body.Object.Get<PersonFigure>() is not null
-        select body.Locomotion.Position;
-
-    internal DirectionGuidePool Guides { get; } = new(Stage.Current.Theme);
-
     public void RaiseTalkStarted(IActor villager) => TalkStarted.RaiseSafely(villager, Stage.Current.Log);
     public void RaiseTalkFinished(IActor villager) => TalkFinished.RaiseSafely(villager, Stage.Current.Log);
 
@@ -168,9 +172,6 @@ public sealed class ActorSystem : IGameSystem
 
     /// <summary>Like <see cref="IsPresent"/>, but false while the character is still on his way.</summary>
     public bool HasSettled(ActorData actorData) => IsPresent(actorData) && FindActor(actorData) is not WorldNpcActor { IsWalking: true };
-
-    /// <summary>Whether a villager waits for the player in the current place.</summary>
-    public bool IsAnyVillagerWaiting => _villagers.Values.Any(static villager => villager.IsWaiting);
 
     /// <summary>Whether this area of the world overlaps the face of a visible villager.</summary>
     public bool HasFaceIn(Rect area)

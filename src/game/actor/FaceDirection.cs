@@ -9,8 +9,8 @@ public enum FaceDirection { Left, Right }
 public static class Facings
 {
     /// <summary>
-    /// Returns the direction in which a figure at <paramref name="from"/> has to look to face <paramref name="to"/>. Right if one is
-    /// straight above the other.
+    /// Returns a direction, not a bool: the one in which a figure at <paramref name="from"/> has to look to face
+    /// <paramref name="to"/>. Right if one is straight above the other.
     /// </summary>
     public static FaceDirection IsRightward(Vector2 from, Vector2 to) => from.X <= to.X ? FaceDirection.Right : FaceDirection.Left;
     public static FaceDirection Opposite(this FaceDirection face) => face == FaceDirection.Right ? FaceDirection.Left : FaceDirection.Right;

@@ -24,6 +24,7 @@ public static class GlobalPeople
         /// <summary>Default walking speed of the player character. 50 is one world unit per second.</summary>
         public static float DefaultWalkSpeed => 210;
 
+        /// <summary>Whether the player character has a husband. Not used by the game.</summary>
         public static bool IsMarried => s_husband is not null;
         public static BachelorData? Husband { get => s_husband; internal set => s_husband = value; }
 
@@ -34,9 +35,10 @@ public static class GlobalPeople
         public static PlayerData PlayerData { get => s_playerData; internal set => s_playerData = value; }
         public static IReadOnlyList<ActorData> AllActors => Stage.Current.Content.All<ActorData>();
         public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();
+        /// <summary>The women who make demands. Not used by the game.</summary>
         public static IReadOnlyList<AntagonistData> Antagonists => Stage.Current.Content.All<AntagonistData>();
 
-        /// <summary>All villagers who are neither bachelors nor antagonists.</summary>
+        /// <summary>All villagers who are neither bachelors nor antagonists. Not used by the game.</summary>
         public static IReadOnlyList<NPCData> Npcs =>
             [.. Stage.Current.Content.All<NPCData>().Where(static npcData => npcData is not (BachelorData or AntagonistData))];
     }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace actor;
 
-/// <summary>Positions a held item, which floats beside the character or hangs from his hand.</summary>
+/// <summary>Position and scale of a held item, which floats beside the character or hangs from his hand.</summary>
 public static class HeldItemPosition
 {
     // Largest width and height of a held item, in drawing units.

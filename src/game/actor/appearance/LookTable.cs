@@ -38,7 +38,7 @@ public sealed record Look
             Wear = Wear ?? person.Wear,
             Extras = Extras ?? person.Extras,
             Colours = colors,
-            HasLeftUmbrella = person.Wear.Contains(Umbrella) && Wear?.Contains(Umbrella) == false,
+            LacksUsualUmbrella = person.Wear.Contains(Umbrella) && Wear?.Contains(Umbrella) == false,
         };
     }
 }

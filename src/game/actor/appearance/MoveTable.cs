@@ -36,7 +36,7 @@ public sealed record MoveTable
     public string[] ClipsOf(Person person) => OwnClipOf(person) is { } ownClip ? [.. Everybody, ownClip] : Everybody;
 
     /// <summary>Name of the character's own idle clip, or null. It needs his umbrella, if he usually carries one.</summary>
-    public string? OwnClipOf(Person person) => person.HasLeftUmbrella ? null : Own.GetValueOrDefault(person.Id);
+    public string? OwnClipOf(Person person) => person.LacksUsualUmbrella ? null : Own.GetValueOrDefault(person.Id);
 
     public static MoveTable Empty => new()
     {

@@ -50,7 +50,7 @@ public sealed class PaperDoll
     public AnimationSet Animations => _personPictures.GetAnimationSet(Person);
 
     /// <summary>The same figure with its own open umbrella, or null if it has none.</summary>
-    public PaperDoll? WithOwnUmbrella => Person.HasLeftUmbrella ? null : WithUmbrellaOf(Person.Id);
+    public PaperDoll? WithOwnUmbrella => Person.LacksUsualUmbrella ? null : WithUmbrellaOf(Person.Id);
 
     /// <summary>The pictures of a part in this frame, lowest first.</summary>
     public Picture[] this[PoseFrame poseFrame, BodyPart part, Face face]

@@ -85,7 +85,7 @@ internal sealed class PaperDollAnimator(Figure figure)
 
     /// <summary>
     /// Positions all parts between two frames, with a <paramref name="progress"/> from 0 to 1. Breathing lifts the head and arms by
-    /// <paramref name="breath"/>, in drawing units.
+    /// <paramref name="breath"/>, in drawing units. Call this once in each frame of the game: it also advances the transition.
     /// </summary>
     public void Interpolate(PoseFrame from, PoseFrame to, float progress, float breath)
     {

@@ -6,6 +6,12 @@ namespace actor;
 /// <summary>Describes the looks of all characters, as read from <c>people.json</c> and the other tables in its folder.</summary>
 public sealed record PeopleTable
 {
+    private static readonly JsonSerializerOptions s_jsonOptions = new(JsonSerializerOptions.Strict)
+    {
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
+    };
+
     /// <summary>Four shades for each colour name: base, shade, light and outline.</summary>
     public required Dictionary<string, string[]> Colours { get; init; }
 
@@ -38,12 +44,6 @@ public sealed record PeopleTable
 
     [JsonIgnore]
     public LookTable Looks { get; private init; } = LookTable.Empty;
-
-    private static readonly JsonSerializerOptions s_jsonOptions = new(JsonSerializerOptions.Strict)
-    {
-        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
-        Converters = { new JsonStringEnumConverter(JsonNamingPolicy.CamelCase) },
-    };
 
     /// <summary>An empty table, used if a file can't be read.</summary>
     public static PeopleTable Empty => new()

@@ -44,7 +44,7 @@ public sealed record Person
 
     /// <summary>Whether the person usually carries an umbrella, but not in this look.</summary>
     [JsonIgnore]
-    public bool HasLeftUmbrella { get; init; }
+    public bool LacksUsualUmbrella { get; init; }
 
     public bool IsChild => Body == "c";
     public bool IsGoose => Body == "g";

@@ -84,7 +84,7 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
         return [.. names.Select(name => new FigureLayer(name, person.Colours))];
     }
 
-    /// <inheritdoc cref="Figure(Person)"/>
+    /// <summary>Layers of the player character's figure in these costumes, which must be sorted from the lowest layer.</summary>
     public static IReadOnlyList<FigureLayer> Figure(Person wearer, IReadOnlyList<Costume> costumes)
     {
         var bare = new FigureLayer($"{wearer.Body}-base", wearer.Colours);
@@ -100,6 +100,44 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     /// <summary>A prop, in the colours of the figure that holds it.</summary>
     public string Prop(string name, IReadOnlyDictionary<string, string> colors, Rect bounds) =>
         Svg(bounds, parts.GetSvg("things", name, colors));
+
+    internal string BackLayer(Person dressed, Costume costume) =>
+        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartNameOf(dressed, costume)}-back"]) : "";
+
+    internal string FrontLayer(Person dressed, Costume costume) =>
+        costume.Worn == CostumeLayer.Hair
+            ? Head(dressed, [$"{PartNameOf(dressed, costume)}-front"])
+            : Body(dressed, [PartNameOf(dressed, costume)]);
+
+    internal string Head(Person person, IEnumerable<string> names) =>
+        Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => HeadPart(person, name))));
+
+    internal string Body(Person person, IEnumerable<string> names)
+    {
+        string svg = string.Concat(names.Select(name => parts.GetSvg("body", name, person.Colours)));
+        return person.Girth == 1 ? svg : Group($"translate({SpineX} 0) scale({person.Girth} 1) translate({-SpineX} 0)", svg);
+    }
+
+    /// <summary>The wearer in the colours of a costume. Skin and hair keep her own colours unless the costume sets them.</summary>
+    internal static Person WithCostumeColors(Costume costume, Person wearer)
+    {
+        var colors = new Dictionary<string, string>(costume.Colours);
+        foreach (string placeholder in (ReadOnlySpan<string>)["skin", "hair"])
+        {
+            if (wearer.Colours.TryGetValue(placeholder, out string? color)) colors.TryAdd(placeholder, color);
+        }
+        return wearer with { Colours = colors };
+    }
+
+    internal static string Group(string transform, string svg) =>
+        svg.Length == 0 ? "" : $"""<g transform="{transform}">{svg}</g>""";
+
+    internal static string Svg(Rect view, string svg) => $"""
+        <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
+            viewBox="{view.X} {view.Y} {view.Width} {view.Height}">
+        {svg}
+        </svg>
+        """;
 
     private string WholePerson(Person person, Expression expression)
     {
@@ -123,17 +161,6 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
     private string Face(Person person, Expression expression) =>
         Head(person, ["face-defs", .. table.Faces[person.Body][expression], .. ExtrasUnderHair(person)]);
 
-    internal string BackLayer(Person dressed, Costume costume) =>
-        costume.Worn == CostumeLayer.Hair ? Head(dressed, [$"{PartNameOf(dressed, costume)}-back"]) : "";
-
-    internal string FrontLayer(Person dressed, Costume costume) =>
-        costume.Worn == CostumeLayer.Hair
-            ? Head(dressed, [$"{PartNameOf(dressed, costume)}-front"])
-            : Body(dressed, [PartNameOf(dressed, costume)]);
-
-    internal string Head(Person person, IEnumerable<string> names) =>
-        Group(table.HeadPlace[person.Body], string.Concat(names.Select(name => HeadPart(person, name))));
-
     /// <summary>Draws a part of the head, or the person's replacement for it.</summary>
     private string HeadPart(Person person, string name)
     {
@@ -142,35 +169,8 @@ internal sealed class PersonPainter(PeopleTable table, PartBox parts)
         return isResized ? Group($"translate({EyesX} {EyesY}) scale({person.Eyes}) translate({-EyesX} {-EyesY})", svg) : svg;
     }
 
-    internal string Body(Person person, IEnumerable<string> names)
-    {
-        string svg = string.Concat(names.Select(name => parts.GetSvg("body", name, person.Colours)));
-        return person.Girth == 1 ? svg : Group($"translate({SpineX} 0) scale({person.Girth} 1) translate({-SpineX} 0)", svg);
-    }
-
-    /// <summary>The wearer in the colours of a costume. Skin and hair keep her own colours unless the costume sets them.</summary>
-    internal static Person WithCostumeColors(Costume costume, Person wearer)
-    {
-        var colors = new Dictionary<string, string>(costume.Colours);
-        foreach (string placeholder in (ReadOnlySpan<string>)["skin", "hair"])
-        {
-            if (wearer.Colours.TryGetValue(placeholder, out string? color)) colors.TryAdd(placeholder, color);
-        }
-        return wearer with { Colours = colors };
-    }
-
     private static string PartNameOf(Person wearer, Costume costume) => $"{wearer.Body}-{costume.Part}";
     private static IEnumerable<string> ClothingOf(Person person) => person.Wear.Select(clothing => $"{person.Body}-{clothing}");
     private static IEnumerable<string> ExtrasUnderHair(Person person) => person.Extras.Where(static extra => extra is ['x', '-', ..]);
     private static IEnumerable<string> ExtrasOverHair(Person person) => person.Extras.Where(static extra => extra is ['o', '-', ..]);
-
-    internal static string Group(string transform, string svg) =>
-        svg.Length == 0 ? "" : $"""<g transform="{transform}">{svg}</g>""";
-
-    internal static string Svg(Rect view, string svg) => $"""
-        <svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"
-            viewBox="{view.X} {view.Y} {view.Width} {view.Height}">
-        {svg}
-        </svg>
-        """;
 }

@@ -3,8 +3,9 @@ using System.Text.Json;
 namespace actor;
 
 /// <summary>
-/// Draws all characters, from shared parts and on first use. <see cref="PeopleTable"/> describes their looks, and
-/// <see cref="PersonPainter"/> composes the parts. Additional looks have keys such as <c>azril:libur</c>.
+/// Draws all characters, and the player character's costumes, from shared parts and on first use. <see cref="PeopleTable"/>
+/// describes their looks, and <see cref="PersonPainter"/> composes the parts. Additional looks have keys such as
+/// <c>azril:libur</c>.
 /// </summary>
 public sealed class PersonPictures
 {

@@ -78,6 +78,12 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         _releaseOnArrival && GLOBAL.CurrentScene == _destinationScene
         && _destinationPoint is { } point && Vector2.Distance(GLOBAL.Player.Position, point) < _arrivalDistance;
 
+    /// <summary>Text with the opening time if the destination is closed, or null. Cutscenes ignore opening hours.</summary>
+    private string? OpeningHour =>
+        !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } schedule && !schedule.IsOpenNow(out TimeSchedule.Entry hours)
+            ? $"{ClockIcon} {hours.open}"
+            : null;
+
     internal void Execute(
         SceneData? scene, Vector2? point, bool releaseOnArrival, float arrivalDistance, Action? arrivalAction, string label)
     {
@@ -130,11 +136,6 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         return true;
     }
 
-    internal void AvoidPin(FreeSpaceFinder freeSpace)
-    {
-        if (Object.IsActive && _pin.IsShown) _pin.AvoidPin(freeSpace);
-    }
-
     /// <summary>Sends the player character to the target: through the next door, to a character or to a point.</summary>
     public void WalkToTarget()
     {
@@ -145,20 +146,10 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         else GLOBAL.Player.WalkTo(_targetPoint, onArrive: null, stopDistance: StopDistance);
     }
 
-    protected override void OnCreate()
+    internal void AvoidPin(FreeSpaceFinder freeSpace)
     {
-        Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });
-        // Just above the ground, so that characters and objects behind the pin are tapped first.
-        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue + 1, TouchShape = new Shape.Circle(TouchRadius) });
+        if (Object.IsActive && _pin.IsShown) _pin.AvoidPin(freeSpace);
     }
-
-    protected override void OnUpdate()
-    {
-        if (HasArrived) Arrive();
-        else Show();
-    }
-
-    private void OnSceneChanging(SceneData target) => Object.IsActive = false;
 
     /// <summary>
     /// Updates the route from the current place. The guide does this by itself, except when a cutscene has changed the place.
@@ -181,17 +172,26 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         else SetTarget(_destinationPoint);
     }
 
+    protected override void OnCreate()
+    {
+        Object.Add(new Canvas { Order = CanvasOrders.Guide, TakesFocus = false, Children = [_pin] });
+        // Just above the ground, so that characters and objects behind the pin are tapped first.
+        Object.Add(new Sprite { Layer = Layer.Ground, Order = int.MinValue + 1, TouchShape = new Shape.Circle(TouchRadius) });
+    }
+
+    protected override void OnUpdate()
+    {
+        if (HasArrived) Arrive();
+        else Show();
+    }
+
+    private void OnSceneChanging(SceneData target) => Object.IsActive = false;
+
     /// <summary>Updates the route each game minute, since doors open and close, and villagers move.</summary>
     private void OnTimeChanged()
     {
         if (!GLOBAL.App.IsInFlow) UpdateRoute();
     }
-
-    /// <summary>Text with the opening time if the destination is closed, or null. Cutscenes ignore opening hours.</summary>
-    private string? OpeningHour =>
-        !GLOBAL.IsScenePlaying && _destinationScene?.schedule is { } schedule && !schedule.IsOpenNow(out TimeSchedule.Entry hours)
-            ? $"{ClockIcon} {hours.open}"
-            : null;
 
     /// <summary>Whether the place opens only after the player character has slept, so that she can't wait at its door.</summary>
     private static bool OpensTomorrow(SceneData place) => place.HasClosed || (!place.IsOpenNow && Time.Now.IsBefore(Time._6AM));

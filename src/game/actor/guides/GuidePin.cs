@@ -63,11 +63,6 @@ internal class GuidePin : Element
     // character at the marked door.
     private float LabelSide => Shift.X > Canvas!.Root.Size.X / 2 ? -1 : 1;
 
-    protected void AvoidLabel(FreeSpaceFinder freeSpace)
-    {
-        if (_label.IsVisible) freeSpace.Avoid(_label);
-    }
-
     /// <summary>Turns the tip and animates the nodding.</summary>
     /// <param name="direction">Direction of the tip, y up.</param>
     /// <param name="now">Time in seconds.</param>
@@ -79,5 +74,10 @@ internal class GuidePin : Element
         (float sin, float cos) = MathF.SinCos(angle);
         _shadow.Shift = _flower.Shift = new Vector2(sin, -cos) * nod;
         if (_label.IsVisible) _label.Shift = new Vector2(LabelSide * (LabelDistance + _label.Size.X / 2), 0);
+    }
+
+    protected void AvoidLabel(FreeSpaceFinder freeSpace)
+    {
+        if (_label.IsVisible) freeSpace.Avoid(_label);
     }
 }

@@ -12,10 +12,10 @@ namespace actor;
 internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
 {
     // Distance from the edges of the screen for a target beyond them: above the item bar, and close enough to the sides to show
-    // where a street ends.
+    // where a street ends. The upper one is above the screen, so that the way to a target far up at a side still crosses that side.
     private static readonly Edges s_margins = new(100, -100, 100, 232);
 
-    // Extent of the pin to each side in the world, where it would cover a speech bubble or a text.
+    // Extent of the pin to each side, in world units.
     private const float WorldRadius = 0.5f;
 
     // Smallest distance on the screen from the center of the player character's face to the pin or its label.
@@ -51,7 +51,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     /// <param name="tipOffset">Offset from there to the tip of the pin.</param>
     public void UpdatePosition(Vector2 target, Vector2 tipOffset)
     {
-        bool isBeyondEdge = FindEdge(target, target + tipOffset, out Vector2 point);
+        bool isBeyondEdge = IsBeyondEdge(target, target + tipOffset, out Vector2 point);
         Vector2 position = _stage.Canvases.WorldToCanvas(point) - new Vector2(0, isBeyondEdge ? 0 : TargetDistance);
         Shift = position with { Y = MathF.Min(position.Y, _stage.Canvases.Size.Y - TargetDistance) };
         _freeSpace.Clear();
@@ -62,6 +62,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         Point(isBeyondEdge ? target - GLOBAL.Player.Position : -Vector2.UnitY, _stage.Now);
     }
 
+    /// <summary>Makes a floating text avoid the pin and its label.</summary>
     public void AvoidPin(FreeSpaceFinder freeSpace)
     {
         freeSpace.Avoid(WorldBounds);
@@ -79,7 +80,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     /// Whether the target is beyond the edge of the screen. <paramref name="point"/> is then where the line to it leaves the screen,
     /// and otherwise <paramref name="tip"/>.
     /// </summary>
-    private bool FindEdge(Vector2 target, Vector2 tip, out Vector2 point)
+    private bool IsBeyondEdge(Vector2 target, Vector2 tip, out Vector2 point)
     {
         float pixelsPerUnit = _stage.Canvases.PixelsPerUnit;
         Vector2 window = _stage.World.View.Window, player = GLOBAL.Player.Position;
@@ -87,13 +88,16 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
         Vector2 upperRight = _stage.World.PointAt(new Vector2(window.X - s_margins.Right * pixelsPerUnit, s_margins.Top * pixelsPerUnit));
         point = tip;
         // Only the left and right edges count. A place fills the screen vertically, and rooms have their exit at the bottom.
-        if (point.X > lowerLeft.X && point.X < upperRight.X) return false;
+        if (tip.X > lowerLeft.X && tip.X < upperRight.X) return false;
 
         if (player.Y < lowerLeft.Y) lowerLeft.Y = MathF.Min(player.Y, target.Y) - LowerEdgeMargin; // the item bar makes room there
         // At the end of a street, the player character may be beyond the edge herself.
         Vector2 start = Vector2.Clamp(player, lowerLeft + Vector2.One, upperRight - Vector2.One);
         ReadOnlySpan<Vector2> corners =
             [lowerLeft, lowerLeft with { Y = upperRight.Y }, upperRight, upperRight with { Y = lowerLeft.Y }];
-        return MathUtil.ClampToRectEdge(corners, start, target, out point);
+        if (!MathUtil.ClampToRectEdge(corners, start, target, out Vector2 crossing)) return false;
+
+        point = crossing;
+        return true;
     }
 }

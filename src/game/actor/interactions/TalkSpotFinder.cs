@@ -19,7 +19,8 @@ internal static class TalkSpotFinder
     private const float FrontDistance = 2.2f;
 
     /// <summary>
-    /// Finds the position, or returns null if there is none. The player character then walks straight up to the villager.
+    /// Finds the position, or returns null if there is none: the caller then lets the player character walk straight up to the
+    /// villager. Beyond a counter, it is at most <paramref name="maxDistance"/> in front of him.
     /// </summary>
     public static Vector2? Find(ActorObject body, float maxDistance) => Find(
         body, maxDistance,
@@ -73,16 +74,17 @@ internal static class TalkSpotFinder
     }
 
     /// <summary>
-    /// Position across a counter from the villager, if it is within reach. Pathfinding alone would lead around the counter.
+    /// First free position below <paramref name="start"/> and beyond an obstacle, usually a counter. Null if there is none within
+    /// <paramref name="maxDistance"/>. Pathfinding alone would lead around the counter.
     /// </summary>
-    private static Vector2? FindAcrossCounter(PathGrid pathGrid, Vector2 villagerPosition, float maxDistance)
+    private static Vector2? FindAcrossCounter(PathGrid pathGrid, Vector2 start, float maxDistance)
     {
-        bool isCounter = false;
+        bool hasCrossedObstacle = false;
         for (float depth = pathGrid.CellSize; depth < maxDistance - pathGrid.CellSize / 2; depth += pathGrid.CellSize)
         {
-            Vector2 spot = villagerPosition with { Y = villagerPosition.Y - depth };
-            if (!pathGrid.IsWalkable(spot)) isCounter = true;
-            else if (isCounter) return spot;
+            Vector2 spot = start with { Y = start.Y - depth };
+            if (!pathGrid.IsWalkable(spot)) hasCrossedObstacle = true;
+            else if (hasCrossedObstacle) return spot;
         }
         return null;
     }

@@ -31,6 +31,20 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
     public static void Add(SceneObject sceneObject, PlaceObject placeObject) =>
         sceneObject.AddChild("Talkable").Add(new TalkableObject(placeObject));
 
+    /// <summary>Shows a line. The player character can't walk until it has been read.</summary>
+    public static IEnumerator ShowLine(string line)
+    {
+        Player.Locomotion?.Freeze();
+        try
+        {
+            yield return SystemLocator.DialogSystem.Presenter.ShowTextAndWait(line, SpeakerInfo.Empty);
+        }
+        finally
+        {
+            Player.Locomotion?.Unfreeze();
+        }
+    }
+
     protected override void OnCreate()
     {
         float top = placeObject.lift - placeObject.picture.Bounds.Y;
@@ -63,19 +77,5 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
         _sound?.Stop(); // repeated taps restart the sound instead of layering it
         _sound = (placeObject.sound ?? GLOBAL.SoundLibrary.button).PlaySound();
         if (placeObject.says.Length > 0) Run(ShowLine(placeObject.says[_nextLine++ % placeObject.says.Length]));
-    }
-
-    /// <summary>Shows a line. The player character can't walk until it has been read.</summary>
-    public static IEnumerator ShowLine(string line)
-    {
-        Player.Locomotion?.Freeze();
-        try
-        {
-            yield return SystemLocator.DialogSystem.Presenter.ShowTextAndWait(line, SpeakerInfo.Empty);
-        }
-        finally
-        {
-            Player.Locomotion?.Unfreeze();
-        }
     }
 }

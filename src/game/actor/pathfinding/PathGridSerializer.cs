@@ -25,6 +25,7 @@ public static class PathGridSerializer
         return new PathGrid(nodes, new Vector2(form.px, form.py), form.cell);
     }
 
+    /// <summary>The reverse of <see cref="Read"/>. Not used by the game.</summary>
     public static string Write(PathGrid grid)
     {
         (int width, int height) = grid.Size;

@@ -11,7 +11,7 @@ namespace pawn;
 /// </summary>
 public sealed class Locomotion(Body body, IFigure figure, PathFinder findPath) : Component, ILocomotion
 {
-    /// <inheritdoc cref="ILocomotion.Speed"/>
+    /// <summary>Usual walking speed. 50 is one world unit per second.</summary>
     public const float DefaultSpeed = 160;
 
     // Distance at which a point of the path counts as reached, in world units.

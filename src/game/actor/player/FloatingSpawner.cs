@@ -29,7 +29,7 @@ public sealed class FloatingSpawner : WorldCanvas
     private readonly Queue<FloatingText> _waiting = new();
     private readonly Queue<FloatingText> _deferred = new();
     private string _prompt = "";
-    private Func<bool>? _isPromptValid;
+    private Func<bool>? _promptCondition;
     private float _riseDistanceLeft;
 
     public FloatingSpawner(UITheme theme)
@@ -78,9 +78,9 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         if (!IsRunning) return;
 
-        bool isAlreadyShown = _isPromptValid is not null && _prompt == text; // after a double click
+        bool isAlreadyShown = _promptCondition is not null && _prompt == text; // after a double click
         _prompt = text;
-        _isPromptValid = isValid;
+        _promptCondition = isValid;
         IsBusy = true;
         if (isAlreadyShown) return;
 
@@ -98,7 +98,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     protected override void OnUpdate()
     {
-        if (_isPromptValid?.Invoke() == false) ShowNext();
+        if (_promptCondition?.Invoke() == false) ShowNext();
         if (_riseDistanceLeft > 0) _sidestep.Reset();
         if (_label.Opacity > 0) _label.Shift = new Vector2(0, _riseDistanceLeft) + OffsetIntoView();
     }
@@ -114,7 +114,7 @@ public sealed class FloatingSpawner : WorldCanvas
     {
         _tweens.Stop(this);
         _label.Opacity = 0;
-        _isPromptValid = null;
+        _promptCondition = null;
         IsBusy = false;
     }
 
@@ -126,8 +126,8 @@ public sealed class FloatingSpawner : WorldCanvas
     private void ShowNext()
     {
         _tweens.Stop(this);
-        _isPromptValid = null;
-        while (_waiting.TryPeek(out FloatingText next) && next.IsStillRelevant?.Invoke() == false) _waiting.Dequeue();
+        _promptCondition = null;
+        while (_waiting.TryPeek(out FloatingText next) && next.Condition?.Invoke() == false) _waiting.Dequeue();
         IsBusy = _waiting.TryDequeue(out FloatingText floatingText);
         if (IsBusy) Rise(floatingText.Text, floatingText.Sound);
         else Fade(to: 0);
@@ -179,7 +179,7 @@ public sealed class FloatingSpawner : WorldCanvas
 
     private void KeepForReading()
     {
-        if (_isPromptValid is not null) return; // OnUpdate ends it
+        if (_promptCondition is not null) return; // OnUpdate ends it
 
         int characterCount = IsRunning ? _label.CharacterCount : 0; // an inactive label has no letters
         float seconds = MathF.Max(MinShowSeconds, characterCount * GameNotification.ReadingSecondsPerCharacter);
@@ -200,5 +200,5 @@ public sealed class FloatingSpawner : WorldCanvas
     private Tween StayVisible(float seconds) => _tweens.Run(1, 1, seconds, SetOpacity).Named(this);
     private void SetOpacity(float opacity) => _label.Opacity = opacity;
 
-    private readonly record struct FloatingText(string Text, Sound? Sound, Func<bool>? IsStillRelevant);
+    private readonly record struct FloatingText(string Text, Sound? Sound, Func<bool>? Condition);
 }

@@ -44,7 +44,7 @@ public interface IPlayerActor : IActor
     int GetCurrency(Currency currency) => SystemLocator.EconomySystem.GetCurrency(currency);
     void SetCurrency(Currency currency, int amount) => SystemLocator.EconomySystem.AddCurrency(currency, amount - GetCurrency(currency));
 
-    /// <summary>The costume of this type that the player character wears, or null.</summary>
+    /// <summary>The costume of this type that the player character wears, or null. Not used by the game.</summary>
     CostumeData? GetCostume(CostumeType type) => SystemLocator.CostumeSystem.GetEquipped(type);
     void EquipCostume(CostumeType type, CostumeData? costume) => SystemLocator.CostumeSystem.SetSlot(type, costume);
 
