@@ -20,10 +20,10 @@ public abstract class QuestData
     /// <summary>The villager who gives the quest, or null if there is none.</summary>
     public NPCData? holderData { get; init; }
 
-    /// <summary>Title and description in the quest panel.</summary>
+    /// <summary>Name of the quest, as the player reads it.</summary>
     public required BilingualText questName { get; init; }
 
-    /// <inheritdoc cref="questName"/>
+    /// <summary>Text on the quest's note in the quest panel, usually in the words of the villager who gives it.</summary>
     public required BilingualText questDescription { get; init; }
 
     /// <summary>Applied when the player claims the reward in the quest panel.</summary>

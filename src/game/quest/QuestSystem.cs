@@ -11,14 +11,15 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// Keeps the state of all quests: offered, active, completed with an unclaimed reward, and completed for good. The types of
-/// quests that authors can define are in <c>kinds/</c>, and the classes that run them in <c>instances/</c>.
+/// Keeps the state of all quests: offered, active, completed with an unclaimed reward, and completed for good. Starts the weekly
+/// requests and the invitations by itself. The types of quests that authors can define are in <c>kinds/</c>, and the classes that
+/// run them in <c>instances/</c>.
 /// </summary>
 public sealed class QuestSystem : IGameSystem
 {
     private const int Version = 0;
 
-    // Day of the month. The player gets no weekly requests in the first days of a new game.
+    // Day of the month. An earlier Monday brings no weekly requests, in a new game or later.
     private const int FirstDayOfRequests = 6;
 
     private readonly List<QuestData> _completed = [];

@@ -5,7 +5,7 @@ using tovarine.util;
 namespace quest;
 
 /// <summary>
-/// The request that a villager makes each Monday. There are two of them: one by a bachelor, one by any other villager.
+/// The request that a villager makes on a Monday. There are two of them each week: one by a bachelor, one by any other villager.
 /// </summary>
 /// <param name="canRequest">Filters the villagers who can make this request.</param>
 public sealed class WeeklyRequest(Predicate<NPCData> canRequest)

@@ -12,6 +12,7 @@ public sealed class BachelorRanking(IEnumerable<IActor> villagers) : IEnumerable
 {
     private IActor[] _bachelors = [.. villagers.Where(static villager => villager.Data is BachelorData)];
 
+    /// <summary>Number of bachelors in the ranking. Not used by the game.</summary>
     public int Count => _bachelors.Length;
 
     /// <summary>The bachelor at this rank, counted from 0. Null if there are fewer.</summary>

@@ -3,7 +3,9 @@ using item;
 
 namespace relation;
 
-/// <summary>Gives access to the <see cref="RelationSystem"/>, and to the lists of items that villagers wish for.</summary>
+/// <summary>
+/// Access to the <see cref="RelationSystem"/>, the cutscenes of all romances, and the lists of items that villagers wish for.
+/// </summary>
 public static class GlobalRelations
 {
     private static BachelorEventBinding s_events = new();
@@ -12,7 +14,7 @@ public static class GlobalRelations
     extension(GLOBAL)
     {
         public static BachelorEventBinding BachelorEventBinding { get => s_events; internal set => s_events = value; }
-        internal static RequestLists RequestLists { get => s_requests; set => s_requests = value; }
+        internal static RequestLists RequestLists { set => s_requests = value; }
 
         // Items that are easy to make or to catch.
         public static ItemDataCollection EasyGoods => s_requests.barangGampang;

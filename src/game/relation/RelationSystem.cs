@@ -30,7 +30,7 @@ public sealed class RelationSystem : IGameSystem
     private bool _hasTalkedToday;
 
     public string Alias => "RelationSystem";
-    public int Priority => 5;
+    public int Priority => 5; // after the villagers
     public LocalizeString SavedPartName => LeftOutTexts.Relations;
 
     /// <summary>The relation of each villager.</summary>
@@ -96,7 +96,7 @@ public sealed class RelationSystem : IGameSystem
         foreach (ActorRelation relation in _records.Values) relation.HoldRelationChange();
     }
 
-    /// <inheritdoc cref="ActorRelation.ReleaseRelationChange"/>
+    /// <summary>Applies all collected changes at once, without showing them, and updates the <see cref="Ranking"/>.</summary>
     public void ReleaseRelationChange()
     {
         foreach (ActorRelation relation in _records.Values) relation.ReleaseRelationChange();

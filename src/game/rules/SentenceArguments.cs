@@ -5,7 +5,6 @@ namespace rules;
 /// <summary>The arguments of a sentence in content, in order: numbers and names.</summary>
 public readonly struct SentenceArguments(GroupCollection parts, ContentNames names)
 {
-    public ContentNames Names => names;
     public string this[int part] => parts[part + 1].Value;
 
     /// <summary>Converts an argument to the asset with this name, or to another value that content writes as a text.</summary>

@@ -124,22 +124,6 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         begin();
     }
 
-    /// <summary>Skipped during a flow; the next tick of the clock checks again.</summary>
-    private void CheckHour()
-    {
-        if (!GLOBAL.App.IsInFlow) UpdateAvailability();
-    }
-
-    private void CheckInMorning() => UpdateAvailability(isMorning: true);
-
-    private void UpdateAvailability(bool isMorning = false)
-    {
-        bool isAvailable = IsAvailableNow;
-        if (isAvailable && (isMorning || !_wasAvailable)) EnqueueGuide();
-        else if (!isAvailable && (_wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
-        _wasAvailable = isAvailable;
-    }
-
     /// <summary>Makes the <see cref="Holder"/> say his lines for this event, if he has any.</summary>
     private protected void Say(DialogMark mark)
     {
@@ -166,5 +150,21 @@ public abstract class QuestInstance(QuestData quest) : IQuestInstance
         ItemData? item = ItemDatabase.GetItemData(id);
         if (item is null && id != 0) saved.Skip($"there is no item {id}");
         return item;
+    }
+
+    /// <summary>Skipped during a flow; the next tick of the clock checks again.</summary>
+    private void CheckHour()
+    {
+        if (!GLOBAL.App.IsInFlow) UpdateAvailability();
+    }
+
+    private void CheckInMorning() => UpdateAvailability(isMorning: true);
+
+    private void UpdateAvailability(bool isMorning = false)
+    {
+        bool isAvailable = IsAvailableNow;
+        if (isAvailable && (isMorning || !_wasAvailable)) EnqueueGuide();
+        else if (!isAvailable && (_wasAvailable || !GuideShown)) _guide.Release(); // over, or its turn would never come
+        _wasAvailable = isAvailable;
     }
 }

@@ -6,10 +6,10 @@ namespace quest;
 /// <summary>A villager asks for items. The player can bring them one by one.</summary>
 public sealed class RequestItemQuest : QuestData
 {
-    /// <summary>The requested item. Alternatively, one is drawn from <see cref="itemCollection"/>.</summary>
+    /// <summary>The requested item, or null if one is drawn from the <see cref="itemCollection"/>.</summary>
     public ItemData? target { get; init; }
 
-    /// <inheritdoc cref="target"/>
+    /// <summary>The items of which one is drawn when the quest is created, or null if there is a <see cref="target"/>.</summary>
     public ItemDataCollection? itemCollection { get; init; }
     public int count { get; init; } = 1;
 

@@ -29,10 +29,10 @@ public sealed class ScriptedQuest : QuestData
     /// <summary>Cutscene that plays when all requirements are met.</summary>
     public CutsceneGraph? cutscene { get; init; }
 
-    /// <summary>The item to buy and bring. Alternatively, one is drawn from <see cref="itemCollection"/>.</summary>
+    /// <summary>The item to buy and bring, or null if one is drawn from the <see cref="itemCollection"/>.</summary>
     public ItemData? item { get; init; }
 
-    /// <inheritdoc cref="item"/>
+    /// <summary>The items of which one is drawn when the quest is created. Only used without an <see cref="item"/>.</summary>
     public ItemDataCollection? itemCollection { get; init; }
 
     /// <summary>Quest that starts when a cutscene completes this one. It doesn't start if the player completes this one.</summary>

@@ -55,7 +55,7 @@ public static class Romance
     /// <summary>Id of the <see cref="Partner"/>, or 0.</summary>
     private static Fact PartnerFact => GetFact("Pacar");
 
-    /// <inheritdoc cref="WantsToBreakUp"/>
+    /// <summary>1 if the player has announced a break-up to the partner, else 0.</summary>
     private static Fact BreakUpFact => GetFact("Minta Putus");
 
     /// <summary>Id of the man who wasn't chosen at the last try, or 0. He attends the wedding.</summary>

@@ -12,6 +12,7 @@ public sealed class HeartView(UITheme theme) : Hearts(theme, maxCount: 6)
     // The villager and the icon that the hearts show now.
     private (IActor?, string) _shown;
 
+    /// <summary>Shows the hearts of this villager. A change is animated if the same villager was shown before.</summary>
     public void Set(IActor? actor)
     {
         IsVisible = actor?.Data is NPCData and not AntagonistData;
