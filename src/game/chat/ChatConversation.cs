@@ -35,6 +35,8 @@ public sealed class ChatConversation(IActor actor)
     /// <summary>Chats that haven't started yet.</summary>
     internal List<ChatGraph> QueuedChats { get; } = [];
 
+    public void MarkRead() => UnreadLines = 0;
+
     /// <summary>Restores the messages of a saved game.</summary>
     internal void Restore(IEnumerable<ChatLine> lines, int? unread)
     {
@@ -50,8 +52,6 @@ public sealed class ChatConversation(IActor actor)
         if (_lines.Count > MaxLines) _lines.RemoveAt(0);
         Changed.RaiseSafely(Stage.Current.Log);
     }
-
-    public void MarkRead() => UnreadLines = 0;
 
     /// <summary>Shows answers that the player can choose from. Null removes them.</summary>
     internal void SetAnswers(DialogChoiceSet? answers)

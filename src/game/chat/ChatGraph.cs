@@ -33,6 +33,11 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
     /// </summary>
     public DialogNode? LastNode { get; private set; }
 
+    /// <summary>
+    /// Whether the text of the current node is visible already. This is so if the game was saved while the player could answer.
+    /// </summary>
+    internal bool IsCurrentNodeShown => LastNode == _currentNode;
+
     /// <summary>Whether one of the answers refuses the request.</summary>
     private bool CanBeRefused => Nodes.Exists(static node => node is MarkNode { Mark: DialogMark.QUEST_FAIL });
 
@@ -78,11 +83,6 @@ public sealed class ChatGraph(string name, ActorData senderData) : DialogGraph(n
             onComplete();
         });
     }
-
-    /// <summary>
-    /// Whether the text of the current node is visible already. This is so if the game was saved while the player could answer.
-    /// </summary>
-    internal bool IsCurrentNodeShown => LastNode == _currentNode;
 
     /// <summary>Marks the text of the current node as visible.</summary>
     internal void SetCurrentNodeShown() => LastNode = _currentNode;

@@ -29,6 +29,8 @@ public static class ChatReader
         }
     }
 
+    internal static bool IsRefusal(ChoiceEntry answer) => answer.Outputs is [MarkNode { Mark: DialogMark.QUEST_FAIL }];
+
     /// <summary>Creates an empty chat, and finds the quest that it belongs to, or null.</summary>
     private static (ChatGraph Chat, QuestData? Quest) ReadHeading(string heading, ActorData actorData, ContentNames names)
     {
@@ -85,6 +87,4 @@ public static class ChatReader
             if (question.Choices.Exists(static answer => answer.Price != default)) script.AddFault(node.Line, "has an answer with a price");
         }
     }
-
-    internal static bool IsRefusal(ChoiceEntry answer) => answer.Outputs is [MarkNode { Mark: DialogMark.QUEST_FAIL }];
 }

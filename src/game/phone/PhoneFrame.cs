@@ -44,8 +44,8 @@ public class PhoneFrame : Image
     public Element Page { get; }
     public Action? HomeClicked { get; set; }
     public bool HasHomeButton { set => _home.IsVisible = value; }
-    public string Time { get => _time.Text; set => _time.Text = value; }
-    public string Date { get => _date.Text; set => _date.Text = value; }
+    public string Time { set => _time.Text = value; }
+    public string Date { set => _date.Text = value; }
 
     /// <summary>Shown in smaller letters if it is too wide.</summary>
     public string Greeting

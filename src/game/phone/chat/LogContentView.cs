@@ -8,7 +8,9 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>The messages of a conversation, and below them the answers to choose from.</summary>
+/// <summary>
+/// The open conversation in the <see cref="ChatPanel"/>: its messages, and below them the answers to choose from.
+/// </summary>
 public sealed class LogContentView : Element
 {
     private const float AnswerHeight = 104;

@@ -32,6 +32,7 @@ internal sealed class ImageView : UIButton
         Children = [new Fill(Color.Black), _image, _buttonClose];
     }
 
+    /// <summary>Opens this picture.</summary>
     public void Set(CutsceneImageAsset asset) => Load(asset).LogFailure(Stage.Current.Log);
 
     public override bool OnTouch(in Touch touch) =>

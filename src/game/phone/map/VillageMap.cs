@@ -10,7 +10,7 @@ public sealed class VillageMap
     public required string name { get; init; }
     public required Dictionary<SceneData, MapPoint> points { get; init; } = [];
 
-    /// <summary>Further points that belong to a street, far from its name.</summary>
+    /// <summary>Further points of a street, far from its name. A tap near one of them selects the street.</summary>
     public Dictionary<SceneData, MapPoint> sights { get; init; } = [];
 
     /// <summary>

@@ -8,12 +8,12 @@ namespace phone;
 /// <summary>
 /// Announces new chat messages by a sound and, unless the chat app is open, by a notification with the first words.
 /// </summary>
-internal sealed class ChatNotifier(MenuNotificationState notifications)
+internal sealed class ChatNotifier(MenuNotificationState notifications, ChatSystem chats)
 {
     // Longer texts are cut before this letter, which leaves room for the dots.
     private const int MaxTextLength = 15;
 
-    public void Subscribe(ChatSystem chats) => chats.LineArrived += OnChatLine;
+    public void Subscribe() => chats.LineArrived += OnChatLine;
 
     private void OnChatLine(ChatConversation conversation)
     {

@@ -17,17 +17,16 @@ public sealed class MenuNotificationState : IGameSystem
 
     public MenuNotificationState()
     {
-        NewActors = new NotificationSet<IActor>(this, unique: false);
+        NewActors = new NotificationSet<IActor>(this, unique: false); // a villager is new only once
         ChatActors = new NotificationSet<IActor>(this, unique: true);
         Quests = new NotificationSet<IQuestInstance>(this, unique: true);
     }
 
-    /// <summary>Raised for each change of the sets, see <see cref="NotificationSet{T}"/>.</summary>
+    /// <summary>Raised for each change of the sets, see <see cref="NotificationSet{T}"/>. Not used by the game.</summary>
     public event Action? Changed;
 
     /// <summary>The name of this system in saved games, kept from older versions.</summary>
     public string Alias => "userInterface.UI";
-    public int Priority => -9;
     public LocalizeString SavedPartName => LeftOutTexts.Chats;
 
     /// <summary>Villagers with a badge in the list of people. Only saved games contain any; the game itself adds none.</summary>
@@ -48,7 +47,7 @@ public sealed class MenuNotificationState : IGameSystem
     {
         _questNotifier = new QuestNotifier(this, SystemLocator.QuestSystem);
         _questNotifier.Subscribe();
-        new ChatNotifier(this).Subscribe(SystemLocator.ChatSystem);
+        new ChatNotifier(this, SystemLocator.ChatSystem).Subscribe();
         yield break;
     }
 
@@ -78,7 +77,9 @@ public sealed class MenuNotificationState : IGameSystem
         }
     }
 
-    /// <summary>Clears all sets without raising <see cref="Changed"/>. Call before another game begins.</summary>
+    /// <summary>
+    /// Clears all sets, not only those of villagers, without raising <see cref="Changed"/>. Call before another game begins.
+    /// </summary>
     public void ResetActors()
     {
         NewActors.ClearSilently();

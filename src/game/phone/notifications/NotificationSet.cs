@@ -11,6 +11,7 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     private readonly List<T> _entries = [];
 
     public int Count => _entries.Count;
+    internal IEnumerable<T> Entries => _entries;
 
     public bool Contains(T entry) => _entries.Contains(entry);
 
@@ -40,7 +41,6 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     /// <summary>Adds the entries of a saved game without raising the event.</summary>
     internal void Restore(IEnumerable<T> entries) => _entries.AddRange(entries);
 
-    internal IEnumerable<T> Entries => _entries;
 
     /// <summary>Clears the list without raising the event.</summary>
     internal void ClearSilently() => _entries.Clear();

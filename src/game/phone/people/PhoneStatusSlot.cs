@@ -11,7 +11,9 @@ using userInterface;
 
 namespace phone;
 
-/// <summary>The page about a villager: affection, wishes and, for a bachelor, the clothes he likes to see.</summary>
+/// <summary>
+/// The page about a villager: affection, a biography or Dinda's report, wishes and, for a bachelor, the clothes he likes to see.
+/// </summary>
 internal sealed class PhoneStatusSlot : Element
 {
     private readonly UITheme _theme;

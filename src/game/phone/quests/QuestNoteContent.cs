@@ -97,8 +97,8 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
         return $"{QuestTexts.WillHelp.GetText(string.Join(Separator, stats))}\n";
     }
 
-    private static string FormatProgress(string icon, int current,
-        int required) => $"{icon} {UITheme.FormatNumber(current)}/{UITheme.FormatNumber(required)}";
+    private static string FormatProgress(string icon, int current, int required) =>
+        $"{icon} {UITheme.FormatNumber(current)}/{UITheme.FormatNumber(required)}";
 
     /// <summary>
     /// Returns how much the player has of everything the quest requires, even if it is more than enough. For a finished quest,

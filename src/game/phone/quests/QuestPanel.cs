@@ -14,11 +14,11 @@ public sealed class QuestPanel : ContentView
 {
     private const int Columns = 2, Rows = 4;
 
-    // Vertical distance between two notes.
-    private const float RowGap = 10;
+    // Distance between two notes.
+    private const float Gap = 10;
 
-    // Additional distance between notes side by side.
-    private const float ColumnGap = 6;
+    // Added to that between notes side by side.
+    private const float ExtraColumnGap = 6;
 
     private readonly VirtualList<QuestSlot.Content, QuestSlot> _notes;
     private readonly Image _emptyPage;
@@ -71,15 +71,15 @@ public sealed class QuestPanel : ContentView
     }
 
     private VirtualList<QuestSlot.Content, QuestSlot> CreateNoteList(UITheme theme) =>
-        new(() => new QuestSlot(theme, ClaimReward, ToggleMap), static (slot, content) => slot.Set(content))
+        new(() => new QuestSlot(theme, ClaimReward, ToggleGuide), static (slot, content) => slot.Set(content))
         {
             X = 115,
             Y = 152,
-            Width = Columns * (QuestSlot.FixedWidth + ColumnGap) + RowGap,
-            Height = Rows * (QuestSlot.FixedHeight + RowGap),
+            Width = Columns * (QuestSlot.FixedWidth + ExtraColumnGap) + Gap,
+            Height = Rows * (QuestSlot.FixedHeight + Gap),
             Columns = Columns,
             RowHeight = QuestSlot.FixedHeight,
-            Spacing = RowGap,
+            Spacing = Gap,
         };
 
     private static Image CreateTitle(UITheme theme) => new(theme.Picture("title-sign"))
@@ -142,7 +142,7 @@ public sealed class QuestPanel : ContentView
         SystemLocator.UISystem.ShowFeedback(reason, Stage.Current.Theme.Icon("clock").Picture);
     }
 
-    private void ToggleMap(QuestInstance quest)
+    private void ToggleGuide(QuestInstance quest)
     {
         if (quest.GuideShown) DirectionGuidePool.ReleaseAll();
         else
