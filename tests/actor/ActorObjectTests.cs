@@ -24,7 +24,8 @@ public sealed class ActorObjectTests : IDisposable
         ActorObject first = _pool.Get(), second = _pool.Get();
         first.Release();
         second.Release();
-        Assert.Equal([first, second], [_pool.Get(), _pool.Get()]);
+        ActorObject[] reusedBodies = [_pool.Get(), _pool.Get()];
+        Assert.Equal([first, second], reusedBodies);
     }
 
     [Fact]

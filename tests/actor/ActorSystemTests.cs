@@ -50,7 +50,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     public void Next_game_begins_without_the_villagers_who_arrived_in_the_last()
     {
         Actors.UnlockActor(Find("Tiara").Data);
-        SystemRegistry.Load();
+        GameFixture.ResetSystems();
         Assert.DoesNotContain("Tiara", PresentVillagers);
     }
 
@@ -170,7 +170,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     {
         Marry("Indra");
         SetTime("19:59");
-        Assert.Equal("so_Scene - Area 4", Find("Indra").Scene?.name);
+        Assert.Equal("Area 4", Find("Indra").Scene?.ShortName);
 
         SetTime("20:30");
 
@@ -178,11 +178,11 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     }
 
     [Theory]
-    [InlineData("Reza", "06:30", "so_Scene - Rumah Player")]
-    [InlineData("Reza", "07:30", "so_Scene - Les")] // it is a Monday
-    [InlineData("Reza", "19:30", "so_Scene - Rumah Player")]
+    [InlineData("Reza", "06:30", "Rumah Player")]
+    [InlineData("Reza", "07:30", "Les")] // it is a Monday
+    [InlineData("Reza", "19:30", "Rumah Player")]
     [InlineData("Reza", "20:30", null)] // Dinda is in bed
-    [InlineData("Azril", "06:30", "so_Scene - Area 1")]
+    [InlineData("Azril", "06:30", "Area 1")]
     [InlineData("Azril", "19:30", null)]
     public void Dinda_lives_in_the_player_house_only_after_marriage_to_Reza(string husband, string hour, string? place)
     {
@@ -190,7 +190,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
         Actors.UnlockActor(Find("Dinda").Data);
         SetTime(hour);
 
-        Assert.Equal(place, Find("Dinda").Scene?.name);
+        Assert.Equal(place, Find("Dinda").Scene?.ShortName);
     }
 
     [Fact]
@@ -231,7 +231,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
         string[] presentVillagers = [.. PresentVillagers];
         string saved = JsonSerializer.Serialize(Actors.Save());
 
-        SystemRegistry.Load();
+        GameFixture.ResetSystems();
         Actors.Load(saved);
         Assert.Equal(presentVillagers, PresentVillagers);
         Assert.Equal(saved, JsonSerializer.Serialize(Actors.Save()));

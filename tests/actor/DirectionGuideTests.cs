@@ -299,7 +299,7 @@ public sealed class DirectionGuideTests : IDisposable
         _driver.GoTo("Area 1");
         Loan<DirectionGuideInstance> guide = DirectionGuidePool.Set(Stall, releaseOnArrival: true);
 
-        _driver.SetTime("01:59").Tap("ok").Wait(seconds: 5); // the player character has passed out
+        PassOut();
 
         Assert.Equal(Lane, guide.Item?.Current);
     }
@@ -360,6 +360,9 @@ public sealed class DirectionGuideTests : IDisposable
         // One allocation per frame would be 14,000 bytes.
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
     }
+
+    /// <summary>Lets the player character stay up until she passes out, and closes the message about it.</summary>
+    private void PassOut() => _driver.SetTime("01:59").Tap("ok").Wait(seconds: 5);
 
     private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 }

@@ -21,9 +21,9 @@ public sealed class ChatSystemTests : IDisposable
     private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly List<string> _raisedMarks = [];
 
-    public void Dispose() => _driver.Dispose();
-
     private static ChatSystem Chats => SystemLocator.ChatSystem;
+
+    public void Dispose() => _driver.Dispose();
 
     [Theory]
     [InlineData(TorchQuest, FirstAnswer, DialogMark.QUEST_START)]

@@ -10,9 +10,9 @@ public sealed class DailyRewardSystemTests : IDisposable
 {
     private readonly GameDriver _driver = new GameDriver().BeginGame();
 
-    public void Dispose() => _driver.Dispose();
-
     private static DailyRewardSystem Rewards => SystemLocator.Get<DailyRewardSystem>()!;
+
+    public void Dispose() => _driver.Dispose();
 
     [Theory]
     [InlineData(false, 0, 40, "coins")]

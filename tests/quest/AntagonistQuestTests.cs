@@ -36,7 +36,9 @@ public sealed class AntagonistQuestTests(GameFixture game) : QuestTest(game)
     [Fact]
     public void Expired_demand_is_no_longer_announced_on_the_phone()
     {
-        AntagonistQuestInstance demand = StartExpiredDemand();
+        IQuestInstance demand = Start(DemandOfOlivia);
+        Assert.True(SystemLocator.NotificationState.Quests.Contains(demand));
+        SkipManyDays();
         Assert.False(SystemLocator.NotificationState.Quests.Contains(demand));
     }
 
@@ -152,14 +154,14 @@ public sealed class AntagonistQuestTests(GameFixture game) : QuestTest(game)
     }
 
     /// <summary>
-    /// Shops offer some items only on random days. Twenty weeks give chance enough occasions to leave the item out.
+    /// Shops offer some items only on random days. Twenty days give chance enough occasions to leave the item out.
     /// </summary>
     [Fact]
     public void Demanded_item_is_for_sale_before_the_demand_expires()
     {
         SetComplete($"{BachelorAt(0)} Dating");
         var demand = (AntagonistQuestInstance)Start(DemandOfOlivia);
-        for (int weeks = 0; weeks < 20; weeks++)
+        for (int day = 0; day < 20; day++)
         {
             demand.DaysLeft = 2;
             GameEvents.RaiseDayStarted();
@@ -198,8 +200,13 @@ public sealed class AntagonistQuestTests(GameFixture game) : QuestTest(game)
     private AntagonistQuestInstance StartExpiredDemand()
     {
         var demand = (AntagonistQuestInstance)Start(DemandOfOlivia);
-        for (int days = 0; days < ManyDays; days++) GameEvents.RaiseDayStarted();
+        SkipManyDays();
         return demand;
+    }
+
+    private static void SkipManyDays()
+    {
+        for (int days = 0; days < ManyDays; days++) GameEvents.RaiseDayStarted();
     }
 
     /// <summary>Ends a dialogue with this villager. Returns whether the villager has something to add.</summary>

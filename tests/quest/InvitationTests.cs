@@ -70,7 +70,7 @@ public sealed class InvitationTests(GameFixture game) : IClassFixture<GameFixtur
         if (cutscene.name.EndsWith("BigRecon", StringComparison.Ordinal)) return true;
 
         // Begins at home when the player character gets up.
-        return cutscene.Script!.Places[0].name == "so_Scene - Rumah Ibu"
+        return cutscene.Script!.Places[0].ShortName == "Rumah Ibu"
             && cutscene.Script.Rules.OfType<MinMaxTimeRule>().All(static rule => rule.minTime.IsBefore(Time._9AM));
     }
 }

@@ -41,13 +41,19 @@ public sealed class ItemRequestTests(GameFixture game) : QuestTest(game)
     }
 
     [Fact]
-    public void Fulfilled_request_improves_the_relation_and_pays_a_reward()
+    public void Fulfilled_request_improves_the_relation()
     {
-        IQuestInstance request = Start(FishForAfen);
+        Start(FishForAfen);
         int before = SystemLocator.RelationSystem.Records[Find(Afen)].Relation;
         for (int given = 0; given < 3; given++) Game.GiveItem(Afen, Fish);
         Assert.Equal(before + PointsForRequest, SystemLocator.RelationSystem.Records[Find(Afen)].Relation);
+    }
 
+    [Fact]
+    public void Claimed_reward_of_a_fulfilled_request_is_paid()
+    {
+        IQuestInstance request = Start(FishForAfen);
+        for (int given = 0; given < 3; given++) Game.GiveItem(Afen, Fish);
         Quests.ClaimReward(request);
         Assert.Equal(request.Data.reward.OfType<CurrencyModifier>().Single().coin, GLOBAL.Player.GetCurrency(Currency.Money));
     }

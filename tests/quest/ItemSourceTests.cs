@@ -15,7 +15,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
 {
     // Relation points after the first talk, and for the first heart, with which villagers make more requests.
     private const int PointsOfAcquaintance = 5, PointsForFirstHeart = 160;
-    private const string Store = "so_Scene - Toserba";
+    private const string Store = "Toserba";
 
     private AntagonistQuest[] Demands => [.. Content.All<AntagonistQuest>()];
 
@@ -82,7 +82,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         OwnHouse.MoveIn();
         var chest = (PropertyItem)CreateItem("Peti Kayu");
         Assert.True(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8)));
-        Assert.Equal(Store, ItemSource.Find(egg)!.Place.name);
+        Assert.Equal(Store, ItemSource.Find(egg)!.Place.ShortName);
 
         chest.inventory!.Add(CreateItem("Telur"));
         Assert.Equal(GLOBAL.PlayerHouseScene, ItemSource.Find(egg)!.Place);
@@ -104,8 +104,8 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
     public void Source_of_a_vegetable_is_the_garden_where_it_grows()
     {
         ItemData spinach = Content.Get<ItemData>("Kangkung");
-        SceneData garden = Content.Get<SceneData>("so_Scene - Kebun Rumah Ibu");
-        Assert.Equal(Store, ItemSource.Find(spinach)!.Place.name);
+        SceneData garden = Game.Place("Kebun Rumah Ibu");
+        Assert.Equal(Store, ItemSource.Find(spinach)!.Place.ShortName);
 
         var plant = (PlantInstance)CreateItem("Bibit Kangkung");
         WorldGrid beds = SystemLocator.EnvironmentSystem.GetWorld(garden)!;
@@ -159,7 +159,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         if (hasRod) SystemLocator.InventorySystem.MomStorage.Add(CreateItem("Joran Bambu"));
         foreach (string street in (string[])["Area 3", "Area 4", "Area 5"])
         {
-            SystemLocator.EnvironmentSystem.Unlock(Content.Get<SceneData>($"so_Scene - {street}"));
+            SystemLocator.EnvironmentSystem.Unlock(Game.Place(street));
         }
     }
 

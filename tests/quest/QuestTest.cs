@@ -15,7 +15,7 @@ namespace quest.tests;
 public abstract class QuestTest : IClassFixture<GameFixture>, IDisposable
 {
     // Days of January in the first year, which begins on a Monday.
-    protected const int FirstSunday = 7, SecondMonday = 8, SecondSunday = 14;
+    protected const int FirstMonday = 1, FirstSunday = 7, SecondMonday = 8, SecondSunday = 14;
 
     protected QuestTest(GameFixture game)
     {

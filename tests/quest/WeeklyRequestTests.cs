@@ -14,8 +14,6 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
     // Relation points after the first talk. Strangers send no requests.
     private const int PointsOfAcquaintance = 5;
 
-    // Requests of Indra, Reza and Sekar to a player with so few points.
-    private const int RequestCount = 12;
 
     [Fact]
     public void Strangers_send_no_requests()
@@ -25,10 +23,10 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
     }
 
     [Fact]
-    public void No_requests_are_sent_in_the_first_days_of_a_game()
+    public void No_requests_are_sent_in_the_first_days_of_a_month()
     {
         MeetSomeVillagers();
-        BeginMonday(day: 1);
+        BeginMonday(FirstMonday);
         Assert.Empty(WeeklyRequests());
     }
 
@@ -36,11 +34,13 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
     public void One_bachelor_and_one_other_villager_send_a_request_each_Monday()
     {
         MeetSomeVillagers();
+        HashSet<QuestData> possibleRequests =
+            [.. Content.All<RequestItemQuest>().Where(static request => request.weekly?.Evaluate() == true)];
         HashSet<QuestData> allRequests = [];
         QuestData[] previousRequests = [];
         for (int week = 0; week < 100; week++)
         {
-            BeginMonday(day: 8 + week % 20);
+            BeginMonday();
             QuestData[] requests = WeeklyRequests();
             Assert.Single(requests, static request => request.holderData is BachelorData);
             Assert.Single(requests, static request => request.holderData is not BachelorData);
@@ -51,7 +51,7 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
             foreach (QuestData request in requests) Quests.ResetQuest(request);
         }
         Assert.Equal(["Indra", "Reza", "Sekar"], allRequests.Select(static request => request.holderData!.name).Distinct().Order());
-        Assert.Equal(RequestCount, allRequests.Count);
+        Assert.Equal(possibleRequests, allRequests);
     }
 
     [Fact]
@@ -151,7 +151,6 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
     {
         foreach (string name in (string[])["Reza", "Sekar"]) Find(name).AddRelation(PointsOfAcquaintance);
         SetTime("00:30", SecondMonday);
-        GameEvents.RaiseWeekStarted();
         string saved = JsonSerializer.Serialize(Quests.Save());
 
         for (int loads = 0; loads < 2; loads++)
@@ -176,10 +175,11 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
         return [.. ids.Select(static id => Stage.Current.Content.All<QuestData>().Single(quest => quest.id == (int)id!))];
     }
 
+    /// <summary>Begins the morning of this Monday.</summary>
     private static void BeginMonday(int day = SecondMonday)
     {
+        SetTime("23:59", FirstSunday); // the clock reports a new week only after another day
         SetTime("06:00", day);
-        GameEvents.RaiseWeekStarted();
         GameEvents.RaiseDayStarted();
     }
 
@@ -193,11 +193,10 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
     private void BeginWeeksWithPartlyFulfilledRequests(int count)
     {
         Find(Afen).AddRelation(PointsOfAcquaintance);
-        SetTime("06:00", SecondMonday);
         for (int weeks = 0; weeks < count; weeks++)
         {
-            GameEvents.RaiseWeekStarted();
-            for (int days = 0; days < 7; days++) GameEvents.RaiseDayStarted();
+            BeginMonday();
+            for (int days = 1; days < 7; days++) GameEvents.RaiseDayStarted();
             Game.AcceptQuest(WeeklyRequests().Single());
             var request = (ItemQuestInstance)Quests.ActiveQuests[^1];
             Assert.True(Game.GiveItem(Afen, request.Target!.name));

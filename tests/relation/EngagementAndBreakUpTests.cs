@@ -159,6 +159,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
         Assert.True(IsQuestActive("Menikah"));
         IQuestInstance weddingQuest = Quests.ActiveQuests.Single(static quest => quest.Data.name == "Menikah");
 
+        Assert.True(SystemLocator.NotificationState.Quests.Contains(weddingQuest));
         ExecuteStep(["part"]);
         Assert.False(IsQuestActive("Tunangan"));
         Assert.False(IsQuestActive("Menikah"));

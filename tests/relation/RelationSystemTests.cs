@@ -105,7 +105,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     {
         IActor nina = Find("Bu Nina");
         AddWantedItems(nina, quality, count: 1);
-        Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NEED_ITEM));
+        string reply = GiveFirstItem(nina);
+        Assert.Contains(reply, PossibleLines(nina, DialogMark.NEED_ITEM));
         Assert.Equal((0, points), (FirstSlot.Count, Points("Bu Nina")));
     }
 
@@ -126,18 +127,27 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         AddWantedItems(nina, ItemQuality.Biasa, count: 2);
         GiveFirstItem(nina);
         GameEvents.RaiseDayStarted();
-        Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NO_NEED_ITEM));
+        string reply = GiveFirstItem(nina);
+        Assert.Contains(reply, PossibleLines(nina, DialogMark.NO_NEED_ITEM));
         Assert.Equal((1, PointsForGift), (FirstSlot.Count, Points("Bu Nina")));
     }
 
     [Fact]
-    public void Unwanted_gift_stays_in_the_bag_and_another_can_follow_on_the_same_day()
+    public void Unwanted_gift_stays_in_the_bag()
     {
         IActor nina = Find("Bu Nina");
         SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>(WateringCan), ItemQuality.Biasa);
-        Assert.Contains(GiveFirstItem(nina), PossibleLines(nina, DialogMark.NO_NEED_ITEM));
+        string reply = GiveFirstItem(nina);
+        Assert.Contains(reply, PossibleLines(nina, DialogMark.NO_NEED_ITEM));
         Assert.Equal((1, 0), (FirstSlot.Count, Points("Bu Nina")));
+    }
 
+    [Fact]
+    public void Unwanted_gift_can_be_followed_by_a_wanted_one_on_the_same_day()
+    {
+        IActor nina = Find("Bu Nina");
+        SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>(WateringCan), ItemQuality.Biasa);
+        GiveFirstItem(nina);
         FirstSlot.Clear();
         AddWantedItems(nina, ItemQuality.Biasa, count: 1);
         GiveFirstItem(nina);

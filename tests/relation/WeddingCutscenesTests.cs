@@ -199,7 +199,7 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
         foreach ((string hour, string name) in route)
         {
             SystemLocator.GameClock.Set(Time.Parse(hour), Date.Now);
-            SceneData place = game.Content.Get<SceneData>($"so_Scene - {name}");
+            SceneData place = game.Place(name);
             CutsceneGraph? next = cutscenes.Select(FindCutscene).FirstOrDefault(cutscene =>
                 !Cutscenes.IsComplete(cutscene) && cutscene.Script!.Places.Contains(place) && cutscene.Script.Rules.AllHold());
             if (next is not null) MarkPlayed(next);

@@ -1,7 +1,6 @@
 using actor;
 using core;
 using cutscene;
-using environment;
 using item;
 using outfit;
 using player;
@@ -116,7 +115,7 @@ public sealed class RuleTests : IClassFixture<GameFixture>
     {
         Actor("Angga").AddRelation(100);
         GameEvents.RaiseDayStarted();
-        Actor("Angga").SetLocation(default, default, _game.Content.Get<SceneData>("so_Scene - Cafe"));
+        Actor("Angga").SetLocation(default, default, _game.Place("Cafe"));
 
         AssertHolds("Angga in Cafe", "best bachelor in Cafe", "not: Angga in Warteg");
     }

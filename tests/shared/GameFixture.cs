@@ -53,9 +53,11 @@ public sealed class GameFixture : IDisposable
         _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
     }
 
+    public SceneData Place(string name) => Content.Get<SceneData>("so_Scene - " + name);
+
     public void GoTo(string place)
     {
-        SceneData destination = Content.Get<SceneData>("so_Scene - " + place);
+        SceneData destination = Place(place);
         _testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
         _testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
     }
