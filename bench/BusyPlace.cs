@@ -34,6 +34,7 @@ public sealed class BusyPlace
         for (int i = 0; i < 120; i++) AddObject(s_lowObjects, from: 0.3f, to: 3.5f);
         PlaceAnimations.Add(_scene);
         PlaceLights.Add(_scene, stage.Content.Get<SceneData>("Area 1").layout!);
+        PlaceAnimations.FollowTimeAndWeather(_scene);
 
         Add(default).Add(new Wall(new Shape.Box(Width, 1, new(Width / 2, 7)), new Shape.Box(Width, 1, new(Width / 2, 3))));
         for (int x = 5; x < Width; x += 15) Add(new(x, 6)).Add(new Trigger(new Shape.Box(2, 1)));

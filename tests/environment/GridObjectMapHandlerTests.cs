@@ -80,7 +80,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         GridObjectMapHandler views = ShowGrid();
 
         views.OnPlayerIndexChange(new(10, 10));
-        _testStage.Play(seconds: 0.2f);
+        _testStage.Play(seconds: 0.2f); // a wall fades in 0.4 s
         Assert.All(cellsInFront, cell => Assert.InRange(AlphaAt(cell), 0.3f, 0.9f));
         _testStage.Play(seconds: 0.25f);
         Assert.All(cellsInFront, cell => Assert.Equal(0.2f, AlphaAt(cell), 0.001f));

@@ -26,7 +26,7 @@ public sealed class PlaceAnimationsTests : IDisposable
         await Stage.Content.AddKinds().Load();
         _clock.Set(Time.Parse(now), Date.DayOne);
         AddSprite("places/on-wall/clock");
-        PlaceAnimations.AddConditional(Stage.ActiveScene);
+        PlaceAnimations.FollowTimeAndWeather(Stage.ActiveScene);
 
         Assert.Equal((hourX, hourY), DirectionOf(ClockHand.Hours));
         Assert.Equal((minuteX, minuteY), DirectionOf(ClockHand.Minutes));
@@ -42,7 +42,7 @@ public sealed class PlaceAnimationsTests : IDisposable
         SceneObject player = _testStage.Add("player");
         player.Add(new Body(new Shape.Circle(0.25f)) { Layer = BodyLayers.Player });
         player.Position = new Vector3(playerX, 0, 0);
-        _testStage.Play(seconds: 1);
+        _testStage.Play(seconds: 1); // the hen is fully startled after half of it
         Assert.Equal((1, expectedSide), (hen.Fright.Amount, hen.Fright.Side));
 
         player.Position = new Vector3(-playerX, 0, 0); // moved through the hen
@@ -50,7 +50,7 @@ public sealed class PlaceAnimationsTests : IDisposable
         Assert.Equal(expectedSide, hen.Fright.Side);
 
         player.Position = new Vector3(10, 0, 0);
-        _testStage.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f); // it takes 1.25 s to calm down
         Assert.InRange(hen.Fright.Amount, 0.1f, 0.9f);
         _testStage.Play(seconds: 1);
         Assert.Equal(0, hen.Fright.Amount);
@@ -85,6 +85,7 @@ public sealed class PlaceAnimationsTests : IDisposable
     {
         await Stage.Content.AddKinds().Load();
         SceneObject cat = AddCat("07:55", isInView: true);
+        Assert.True(cat.IsActive);
 
         _clock.Set(new Time(12, 0), Date.DayOne);
         Assert.False(cat.IsActive);
@@ -106,9 +107,10 @@ public sealed class PlaceAnimationsTests : IDisposable
     public async Task Animated_street_allocates_no_memory()
     {
         await Stage.Content.AddKinds().Load();
-        SceneData street = Stage.Content.Get<SceneData>("so_Scene - Area 1");
+        SceneData street = Stage.Content.Get<SceneData>("Area 1");
         new PlaceScenery(Stage.ActiveScene, street).Show();
         PlaceLights.Add(Stage.ActiveScene, street.layout!);
+        PlaceAnimations.FollowTimeAndWeather(Stage.ActiveScene);
         _testStage.Play(seconds: 20); // until all lists have grown
 
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -146,7 +148,7 @@ public sealed class PlaceAnimationsTests : IDisposable
         _clock.Set(Time.Parse(hour), Date.DayOne);
         Scene scene = Stage.ActiveScene;
         scene.Add("camera").Add(new Camera { DampingSeconds = 0 }).Object.Position = new Vector3(isInView ? CatX : DistantX, 8, 0);
-        new PlaceScenery(scene, Stage.Content.Get<SceneData>("so_Scene - Area 1")).Show();
+        new PlaceScenery(scene, Stage.Content.Get<SceneData>("Area 1")).Show();
         _testStage.Step();
         return scene.Roots.Single(static sceneObject => sceneObject.Name == "places/cats/sore-sit");
     }

@@ -50,7 +50,7 @@ public sealed class PlaceLightsTests : IDisposable
         await _testStage.Stage.Content.AddKinds().Load();
         new GameClock().Set(Time.Parse("07:30"), Date.DayOne);
         _testStage.Add("house").Add(new Sprite { Picture = _testStage.Stage.Pictures.Get("places/outdoor/house") });
-        PlaceLights.Add(_testStage.Stage.ActiveScene, _testStage.Stage.Content.Get<SceneData>("so_Scene - Area 1").layout!);
+        PlaceLights.Add(_testStage.Stage.ActiveScene, _testStage.Stage.Content.Get<SceneData>("Area 1").layout!);
         new GameClock().Set(Time.Parse(now), Date.DayOne);
         _testStage.Step();
     }

@@ -105,7 +105,7 @@ public sealed class SavedWorldTests : IClassFixture<GameFixture>
 
     private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(Place("Kebun Rumah Ibu"))!;
 
-    private SceneData Place(string name) => _game.Content.Get<SceneData>("so_Scene - " + name);
+    private SceneData Place(string name) => _game.Content.Get<SceneData>(name);
 
     private void Harvest() => Assert.True(Garden.Remove(Garden.Objects.First(), processRelease: true));
 

@@ -66,7 +66,7 @@ public sealed class WorldButtonTests : IDisposable
     private void PointAt(float x, float y)
     {
         _input.PointAt(_testStage.Stage.World.View.ToPixels(new Vector2(x, y)));
-        _testStage.Play(seconds: 0.5f);
+        _testStage.Play(seconds: 0.5f); // until the sign has appeared or faded
     }
 
     private void Tap(float x, float y)

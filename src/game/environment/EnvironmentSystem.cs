@@ -31,7 +31,7 @@ public sealed class EnvironmentSystem : IGameSystem
     private bool _isActive;
 
     public string Alias => "Envi";
-    public int Priority => -1;
+    public int Priority => -1; // before the villagers, who walk in the places
     public LocalizeString SavedPartName => LeftOutTexts.Places;
 
     /// <summary>Grid of the current place, or null if the place has none.</summary>
@@ -141,7 +141,7 @@ public sealed class EnvironmentSystem : IGameSystem
     public void FindOpenRoute(SceneData from, SceneData to, List<SceneData> route)
     {
         route.Clear();
-        if (_isActive) PlaceDistances.FindRoute(from, to, IsOpen, route);
+        if (_isActive) RouteFinder.FindRoute(from, to, IsOpen, route);
 
         bool IsOpen(SceneData place) => !IsLocked(place) && (place == to || SceneGate.GetClosedText(place) is null);
     }

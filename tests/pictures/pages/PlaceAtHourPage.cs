@@ -15,6 +15,7 @@ internal sealed class PlaceAtHourPage(SceneData place, int hour, PersonPictures 
         new GameClock().Set(new Time(hour, 0), Date.DayOne);
         new PlaceScenery(Object.Scene, place).Show();
         PlaceLights.Add(Object.Scene, place.layout!);
+        PlaceAnimations.FollowTimeAndWeather(Object.Scene);
         Object.Position = new(place.defaultSpawnPosition, 0);
         Object.Add(new PersonFigure(personPictures, "player"));
         Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Corners }).JumpTo(Object);

@@ -13,7 +13,9 @@ internal sealed class RainPage(SceneData place, int hour, PersonPictures personP
         StartRain(Stage);
         new GameClock().Set(new Time(hour, 0), Date.DayOne);
         new PlaceScenery(Object.Scene, place).Show();
-        PlaceLights.Add(Object.Scene, place.layout!).Add(new WeatherSystem(place.layout!.IsUnderOpenSky));
+        SceneObject sky = PlaceLights.Add(Object.Scene, place.layout!);
+        PlaceAnimations.FollowTimeAndWeather(Object.Scene);
+        sky.Add(new WeatherSystem(place.layout!.IsUnderOpenSky));
         Object.Position = new(place.defaultSpawnPosition, 0);
         Object.Add(new PersonFigure(personPictures, "player"));
         Object.Scene.Add("camera").Add(new Camera { Bounds = place.layout!.Corners }).JumpTo(Object);

@@ -39,6 +39,7 @@ internal sealed class VillagePage : Canvas
         new GameClock().Set(new Time(19, 45), new Date(12, Month.Mar, 1));
         new MainMenuBackground(Object.Scene, _personPictures).Build(cameraX: 1200);
         PlaceLights.Add(Object.Scene, Stage.Content.Get<SceneData>("Area 1").layout!);
+        PlaceAnimations.FollowTimeAndWeather(Object.Scene);
         Object.Scene.Add("rain").Add(new Rain { Strength = 0.7f });
     }
 

@@ -92,7 +92,7 @@ public sealed record SoundLibrary
         occasions.FirstOrDefault(static occasion => occasion.IsNow)?.music ?? MusicFor(GLOBAL.CurrentScene, GLOBAL.CurrentTime.hour);
 
     /// <summary>The music of a place at this hour. Null outdoors after midnight: the last music then goes on.</summary>
-    public Sound? MusicFor(SceneData place, int hour) => (IsOutdoors(place), hour) switch
+    public Sound? MusicFor(SceneData place, int hour) => (place.layout is { IsUnderOpenSky: true }, hour) switch
     {
         (true, < 6) => null,
         (true, < 11) => morningOutdoor,
@@ -115,8 +115,6 @@ public sealed record SoundLibrary
 
     /// <summary>The sound of a letter while a dialogue is written. Each letter has the same sound each time.</summary>
     public Sound? ClipFor(char character) => letters.Count == 0 ? null : letters[character % letters.Count];
-
-    private static bool IsOutdoors(SceneData place) => place.name.Contains("Area") || place.name.Contains("Kebun");
 
     /// <summary>An occasion with its own music, such as a villager playing the guitar.</summary>
     public sealed class Occasion

@@ -9,7 +9,7 @@ namespace environment;
 public static class PlaceAnimations
 {
     /// <summary>
-    /// Adds the animations. Those that depend on the hour or the weather stay hidden until <see cref="AddConditional"/>.
+    /// Adds the animations. Those that depend on the hour or the weather stay hidden until <see cref="FollowTimeAndWeather"/>.
     /// </summary>
     public static void Add(Scene scene)
     {
@@ -21,9 +21,10 @@ public static class PlaceAnimations
     }
 
     /// <summary>
-    /// Shows the animations that depend on the hour or the weather when their time has come. Also starts wind and clocks.
+    /// Lets the place follow the time and the weather from now on: animations that depend on them appear and disappear, the wind
+    /// blows, and the clocks go.
     /// </summary>
-    public static void AddConditional(Scene scene)
+    public static void FollowTimeAndWeather(Scene scene)
     {
         foreach ((Sprite sprite, ObjectAnimations animations) in FindAnimations(scene))
         {
@@ -33,7 +34,7 @@ public static class PlaceAnimations
                 AddVisibilityCycle(AddPart(part, sprite), part);
             }
         }
-        scene.Add("wind").Add(new WindUpdater());
+        scene.Add("wind and clocks").Add(new WindAndClocks());
     }
 
     private static IEnumerable<(Sprite Sprite, ObjectAnimations Animations)> FindAnimations(Scene scene)

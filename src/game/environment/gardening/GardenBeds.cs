@@ -126,7 +126,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnUpdate()
     {
         if (_garden.changed) UpdatePlants();
-        ShowDropTarget(TalkInteraction.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
+        UpdateDrag(TalkInteraction.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
         if (PlayerBagView.OnScreen is { } bag) UpdateItemBar(bag);
     }
 
@@ -237,7 +237,7 @@ public sealed class GardenBeds : Component, ITouchable
     }
 
     /// <summary>Accepts drops as long as a garden item is dragged, marks its target cell, and lifts it above the pointer.</summary>
-    private void ShowDropTarget(ItemData? dragged)
+    private void UpdateDrag(ItemData? dragged)
     {
         _dropArea.IsEnabled = dragged is not null;
         DropTarget? target = dragged is not null && _isPointedAt

@@ -67,6 +67,17 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     public bool HasTaskNear(GridPoint cell) =>
         _tasks.Exists(task => Math.Abs(task.Cell.x - cell.x) <= 1 && Math.Abs(task.Cell.y - cell.y) <= 1);
 
+    /// <summary>Whether the bag has more of these seeds than the tasks in the queue need.</summary>
+    public bool HasSpare(ItemData seed)
+    {
+        int count = 0;
+        foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots)
+        {
+            if (slot.DataId == seed.id) count += slot.Count;
+        }
+        return count > _tasks.Count(task => task.SeedOrTool == seed);
+    }
+
     private IEnumerator RunTasks()
     {
         try
@@ -91,20 +102,9 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
         {
             _tasks.ForEach(static task => task.End());
             _tasks.Clear();
-            _endedAt = Stage.Current.Now;
+            _endedAt = Stage.Now;
             if (_gardener.HasHarvest) SystemLocator.UISystem.RunWhenFree(_gardener.ShowHarvest, CanShowHarvest);
         }
-    }
-
-    /// <summary>Whether the bag has more of these seeds than the tasks in the queue need.</summary>
-    public bool HasSpare(ItemData seed)
-    {
-        int count = 0;
-        foreach (InventorySlot slot in SystemLocator.InventorySystem.BagSlots)
-        {
-            if (slot.DataId == seed.id) count += slot.Count;
-        }
-        return count > _tasks.Count(task => task.SeedOrTool == seed);
     }
 
     /// <summary>
@@ -113,9 +113,9 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     /// </summary>
     private bool CanShowHarvest() =>
         _tasks.Count == 0
-        && Stage.Current.Now >= _endedAt + SecondsToHarvestPopUp
+        && Stage.Now >= _endedAt + SecondsToHarvestPopUp
         && !TalkInteraction.IsPlayerBusy
-        && !Stage.Current.Input.IsPressed
+        && !Stage.Input.IsPressed
         && Player.Locomotion?.Velocity == Vector2.Zero;
 
     /// <summary>False while a screen such as the phone is open.</summary>

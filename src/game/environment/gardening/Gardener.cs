@@ -17,7 +17,7 @@ namespace environment;
 /// </summary>
 internal sealed class Gardener(WorldGrid garden)
 {
-    private readonly GardeningData _texts = Stage.Current.Content.Get<GardeningData>(GardeningData.FileName);
+    private readonly GardeningData _data = Stage.Current.Content.Get<GardeningData>(GardeningData.FileName);
     private readonly HashSet<BilingualText> _shownTexts = [];
 
     // Harvested crops and the experience gained by them, until they are shown to the player.
@@ -55,9 +55,9 @@ internal sealed class Gardener(WorldGrid garden)
     {
         Sound sound = seedOrTool switch
         {
-            ToolData { toolType: ToolType.WaterCan } => _texts.watering,
-            ToolData => _texts.cutting,
-            _ => _texts.sowing,
+            ToolData { toolType: ToolType.WaterCan } => _data.watering,
+            ToolData => _data.cutting,
+            _ => _data.sowing,
         };
         sound.PlaySound();
     }
@@ -75,7 +75,7 @@ internal sealed class Gardener(WorldGrid garden)
         if (!HasHarvest) return;
 
         PopUpGetItem popUp = UISystem.GetPopUp<PopUpGetItem>();
-        string hint = Stage.Current.Random.Pick(_texts.hints);
+        string hint = Stage.Current.Random.Pick(_data.hints);
         List<(IItem Sample, int Count)> crops =
             [.. _harvest.Select(static crop => (ItemDatabase.CreateItem(crop.Key, ItemQuality.Biasa)!, crop.Value))];
         if (crops is [var (crop, count)]) popUp.Set(crop, count, Close, hint);
@@ -85,7 +85,7 @@ internal sealed class Gardener(WorldGrid garden)
 
         void Close()
         {
-            ShowProgress(_texts.harvested, _harvestExperience);
+            ShowProgress(_data.harvested, _harvestExperience);
             _harvestExperience = 0;
         }
     }
@@ -95,7 +95,7 @@ internal sealed class Gardener(WorldGrid garden)
         if (!HasRoomForPlant(cell) || RemoveFromBag(seed) is not { } seedItem) return;
 
         garden.Place(CreatePlant(seedItem), cell);
-        ShowProgress(_texts.sown, AddExperience());
+        ShowProgress(_data.sown, AddExperience());
     }
 
     private void Tend(PlantInstance plant, ToolData tool)
@@ -105,7 +105,7 @@ internal sealed class Gardener(WorldGrid garden)
             Harvest(plant);
             return;
         }
-        ShowProgress(_texts.watered, AddExperience());
+        ShowProgress(_data.watered, AddExperience());
         plant.Water();
     }
 

@@ -47,6 +47,7 @@ public sealed class GridArea
     public static GridArea FromPlan(IReadOnlyList<string> rows, Vector2 origin, float cellSize) =>
         new(new(rows[0].Length, rows.Count), origin, cellSize, cell => rows[rows.Count - 1 - cell.y][cell.x] switch
         {
+            // Kind and edge, as explained at GridCell.
             '.' => (1, 0),
             '#' => (1, 1),
             '_' => (1, -1),

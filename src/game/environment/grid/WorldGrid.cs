@@ -15,7 +15,7 @@ public sealed class WorldGrid(int userId, GridArea area)
     // Lookup by cell: items on the ground, carpets, and doors.
     private readonly Dictionary<GridPoint, GridObjectItem> _groundObjects = [], _carpets = [], _doors = [];
 
-    /// <summary>Carried over from save to save, but not used.</summary>
+    /// <summary>Number that is carried over from save to save. Not used by the game.</summary>
     public int userId { get; } = userId;
     public GridArea area { get; } = area;
 

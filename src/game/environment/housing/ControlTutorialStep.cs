@@ -1,4 +1,7 @@
 namespace environment;
 
-/// <summary>Steps of the furnishing tutorial, each with a button to use. Once it is finished, the player can use all buttons.</summary>
+/// <summary>
+/// Button that the <see cref="FurnishingTutorial"/> tells the player to use. <see cref="Finished"/> stands for all buttons: in the
+/// last step, which is about storing, and without a tutorial.
+/// </summary>
 public enum ControlTutorialStep { Rotate, Confirm, Finished }

@@ -28,6 +28,8 @@ internal sealed class FurnishingTutorial : Element
     /// <summary>Counts the completed steps of the tutorial.</summary>
     private static Fact ProgressFact => GLOBAL.AppBlackboard["Menata Rumah"]!;
 
+    private static bool HasPlacedFirstItem => ProgressFact.IsSet;
+
     /// <summary>Always false in a game without its story, as developers and tests use it.</summary>
     private static bool HasStepsLeft => SystemLocator.CutsceneSystem.IsStoryEnabled && ProgressFact.Encounter < StepCount;
 
@@ -35,10 +37,10 @@ internal sealed class FurnishingTutorial : Element
     public void CompleteStep()
     {
         // The step about storing counts only if the player has seen its text.
-        if (!ProgressFact.IsSet || _text is not null) ProgressFact.Encounter++;
+        if (!HasPlacedFirstItem || _text is not null) ProgressFact.Encounter++;
     }
 
-    /// <summary>Updates the banner, and returns which button the player should use. Called every frame.</summary>
+    /// <summary>Updates the banner, and returns the button that the player should use. Called every frame.</summary>
     public ControlTutorialStep Update(HeldFurniture? held, bool hasRotated)
     {
         if (held is null || !HasStepsLeft || !IsUsefulFor(held))
@@ -46,26 +48,18 @@ internal sealed class FurnishingTutorial : Element
             ShowText(null);
             return ControlTutorialStep.Finished;
         }
-        ControlTutorialStep step = GetStep(held, hasRotated);
-        ShowText(step switch
+        if (HasPlacedFirstItem)
         {
-            ControlTutorialStep.Rotate => HomeTexts.TutorialRotate,
-            ControlTutorialStep.Confirm => held.Refusal ?? HomeTexts.TutorialConfirm,
-            _ => HomeTexts.TutorialStore,
-        });
-        return step;
+            ShowText(HomeTexts.TutorialStore);
+            return ControlTutorialStep.Finished; // the player may also place the item again
+        }
+        bool mustRotate = held.Item.Data.CanRotate && !hasRotated;
+        ShowText(mustRotate ? HomeTexts.TutorialRotate : held.Refusal ?? HomeTexts.TutorialConfirm);
+        return mustRotate ? ControlTutorialStep.Rotate : ControlTutorialStep.Confirm;
     }
 
     /// <summary>False for the step about storing if the item comes from the storage. It must be placed first.</summary>
-    private static bool IsUsefulFor(HeldFurniture held) => !ProgressFact.IsSet || held.Item.World is not null;
-
-    private static ControlTutorialStep GetStep(HeldFurniture held, bool hasRotated)
-    {
-        if (ProgressFact.IsSet) return ControlTutorialStep.Finished;
-
-        bool mustRotate = held.Item.Data.CanRotate && !hasRotated;
-        return mustRotate ? ControlTutorialStep.Rotate : ControlTutorialStep.Confirm;
-    }
+    private static bool IsUsefulFor(HeldFurniture held) => !HasPlacedFirstItem || held.Item.World is not null;
 
     private void ShowText(LocalizeString? text)
     {

@@ -55,7 +55,7 @@ public sealed class GridObjectControlView : Element
 
     /// <summary>Updates the buttons and their position. Called every frame.</summary>
     /// <param name="held">The held item, or null.</param>
-    /// <param name="step">Step of the tutorial. Until it is finished, buttons for other steps are disabled, except cancel.</param>
+    /// <param name="step">Button that the tutorial asks for. All others are disabled, except cancel.</param>
     public void Follow(HeldFurniture? held, ControlTutorialStep step)
     {
         IsVisible = held is not null;

@@ -15,8 +15,8 @@ internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
 {
     private const float SignRadius = 15;
 
-    /// <inheritdoc cref="WorldButton.YieldsActionKey"/>
-    public Func<bool>? YieldsActionKey { get; init; }
+    /// <inheritdoc cref="WorldButton.VillagerCheck"/>
+    public Func<bool>? VillagerCheck { get; init; }
 
     /// <summary>
     /// Whether a villager stands behind the object. Its sign is then at the end, so that it doesn't cover his face.
@@ -36,7 +36,7 @@ internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
         {
             SignPosition = new Vector2(signX, -picture.Bounds.Y) / WorldDrawable.DrawingUnits,
             HideWhenCutscenePlay = true,
-            YieldsActionKey = YieldsActionKey,
+            VillagerCheck = VillagerCheck,
             UnlockedBy = unlockedBy,
             WhileLocked = whileLocked,
         };

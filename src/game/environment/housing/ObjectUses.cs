@@ -64,7 +64,7 @@ internal static class ObjectUses
         RecipePanel.Open(GLOBAL.CookingRecipes, tier);
     }
 
-    /// <summary>Opens the shop. If its owner is here, he serves the player.</summary>
+    /// <summary>Creates the use of a shop's counter: it opens the shop. If the owner is here, he serves the player.</summary>
     private static ObjectUse CreateShopUse(Shop shop)
     {
         bool IsOwnerHere() => SystemLocator.ActorSystem.IsPresent(shop.owner);
@@ -73,7 +73,7 @@ internal static class ObjectUses
         void Open() => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, IsOwnerHere() ? shop.owner : null);
         return new ObjectUse("coin", (_, _) => Open())
         {
-            YieldsActionKey = () => IsOwnerHere() && !IsOwnerFarAway(),
+            VillagerCheck = () => IsOwnerHere() && !IsOwnerFarAway(),
             HasVillagerBehind = true,
         };
     }

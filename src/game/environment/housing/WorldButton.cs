@@ -69,8 +69,10 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     /// </summary>
     public bool HideWhenCutscenePlay { get; init; }
 
-    /// <summary>While this returns true, the action key is left to the villager behind the object.</summary>
-    public Func<bool>? YieldsActionKey { get; init; }
+    /// <summary>
+    /// Returns whether a villager behind the object can be talked to, such as a shopkeeper. The action key is then left to him.
+    /// </summary>
+    public Func<bool>? VillagerCheck { get; init; }
 
     /// <summary>Fact that must be set before the object can be used, or null.</summary>
     public FactValue? UnlockedBy { get; init; }
@@ -89,7 +91,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
 
     private bool CanShowSign => HasSign && !Stage.Canvases.HasOpenScreen && !IsBlocked;
 
-    bool IInteractionPrompt.IsOpen => IsRunning && CanShowSign && YieldsActionKey?.Invoke() != true && _nearTrigger.Inside.Count > 0;
+    bool IInteractionPrompt.IsOpen => IsRunning && CanShowSign && VillagerCheck?.Invoke() != true && _nearTrigger.Inside.Count > 0;
     Vector2 IInteractionPrompt.Position => Object.Position2D;
     bool IInteractionPrompt.ShowsKey { set => _key.IsVisible = value; }
 

@@ -31,7 +31,6 @@ public static class PlaceLights
             if (sceneObject.Get<Sprite>() is not { Picture: { } picture } sprite) continue;
             foreach (ObjectLight light in lights[picture]) Add(light, sprite);
         }
-        PlaceAnimations.AddConditional(scene);
         return sky;
     }
 
@@ -46,11 +45,12 @@ public static class PlaceLights
         }
     }
 
-    private static void AddSun(SceneObject sky, string sun, bool isOnTheRight)
+    /// <summary>Adds the glow of a low sun. The gradient of this name in the content is its colour over the day.</summary>
+    private static void AddSun(SceneObject sky, string gradientName, bool isOnTheRight)
     {
-        SceneObject sunObject = sky.AddChild(sun);
+        SceneObject sunObject = sky.AddChild(gradientName);
         sunObject.Add(new SunGlow { IsOnTheRight = isOnTheRight });
-        sunObject.Add(new DayNightCycle(sky.Stage.Content.Get<Gradient>(sun)) { Weather = Weather.Clear });
+        sunObject.Add(new DayNightCycle(sky.Stage.Content.Get<Gradient>(gradientName)) { Weather = Weather.Clear });
     }
 
     private static void Add(ObjectLight light, Sprite sprite)
@@ -60,23 +60,23 @@ public static class PlaceLights
         if (light.rainy is not null && light.outside is not null) AddOverlay(sprite, light.rainy, light.outside, Weather.Rainy);
     }
 
-    private static void AddLamps(ObjectLight light, Sprite sprite, Gradient hours)
+    private static void AddLamps(ObjectLight light, Sprite sprite, Gradient colorOverDay)
     {
         // A window shows its picture for rain instead of the stars.
-        if (light.lit is not null) AddOverlay(sprite, light.lit, hours, light.rainy is null ? Weather.Any : Weather.Clear);
-        foreach (ObjectLight.Lamp lamp in light.lamps) AddLamp(lamp, sprite, hours);
+        if (light.lit is not null) AddOverlay(sprite, light.lit, colorOverDay, light.rainy is null ? Weather.Any : Weather.Clear);
+        foreach (ObjectLight.Lamp lamp in light.lamps) AddLamp(lamp, sprite, colorOverDay);
     }
 
-    private static void AddOverlay(Sprite sprite, Picture picture, Gradient hours, Weather weather = Weather.Any) =>
-        sprite.AddPicture("overlay", picture).Object.Add(new DayNightCycle(hours) { Weather = weather });
+    private static void AddOverlay(Sprite sprite, Picture picture, Gradient colorOverDay, Weather weather) =>
+        sprite.AddPicture("overlay", picture).Object.Add(new DayNightCycle(colorOverDay) { Weather = weather });
 
-    private static void AddLamp(ObjectLight.Lamp lamp, Sprite sprite, Gradient hours)
+    private static void AddLamp(ObjectLight.Lamp lamp, Sprite sprite, Gradient colorOverDay)
     {
         SceneObject lampObject = sprite.Object.AddChild("lamp");
         lampObject.LocalPosition = new Vector3(GetOffset(lamp.at, sprite) + new Vector2(0, sprite.Lift), 0);
         lampObject.LocalScale = lamp.reach / WorldDrawable.DrawingUnits;
         lampObject.Add(new RoundLight { Color = lamp.color, Radius = 1 });
-        lampObject.Add(new DayNightCycle(hours));
+        lampObject.Add(new DayNightCycle(colorOverDay));
     }
 
     private static Vector2 GetOffset(Vector2 point, Sprite sprite) =>

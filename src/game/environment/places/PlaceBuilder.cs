@@ -9,7 +9,8 @@ namespace environment;
 
 /// <summary>
 /// Builds the scene of a place from its data. <see cref="PlaceScenery"/> creates what is visible, and the <see cref="WalkMap"/>
-/// tells where people can walk. This class adds walls, gates, light, weather and everything that the player can use.
+/// tells where people can walk. This class adds walls, gates, light, wind and weather, the people who are always there, and
+/// everything that the player can use.
 /// </summary>
 public static class PlaceBuilder
 {
@@ -35,7 +36,9 @@ public static class PlaceBuilder
         UITheme theme = scene.Stage.Theme;
         foreach (PlaceDoor door in place.doors) AddGate(scene, place, door, theme);
         foreach (PlaceObject placeObject in layout.things) ObjectUses.Add(scene, placeObject, theme);
-        PlaceLights.Add(scene, layout).Add(new WeatherSystem(layout.IsUnderOpenSky));
+        SceneObject sky = PlaceLights.Add(scene, layout);
+        PlaceAnimations.FollowTimeAndWeather(scene);
+        sky.Add(new WeatherSystem(layout.IsUnderOpenSky));
     }
 
     private static void AddInteractions(Scene scene, SceneData place, PlaceScenery scenery)

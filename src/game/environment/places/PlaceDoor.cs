@@ -21,8 +21,8 @@ public sealed class PlaceDoor
     public int steps { get; init; } = 1;
 
     /// <summary>
-    /// Whether the player can go through by steering into the door, without a tap. For doors to outdoor places, every step over
-    /// the threshold counts anyway.
+    /// Whether the player can go through by steering into the door, without a tap. For doors to streets and squares, every step
+    /// over the threshold counts anyway.
     /// </summary>
     public bool isDirect { get; init; }
 

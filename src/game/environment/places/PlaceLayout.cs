@@ -48,18 +48,19 @@ public sealed class PlaceLayout
     /// </summary>
     public bool manualPath { get; init; } = true;
 
+    /// <summary>Whether the place lies outdoors: it is a street, a square or a garden.</summary>
     public bool IsUnderOpenSky => ground is not null;
 
-    /// <summary>The position that cutscenes call by this name, or null.</summary>
-    public PlaceSpot? FindMark(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
+    /// <summary>Size of the place in world units.</summary>
+    public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / WorldDrawable.DrawingUnits;
+
+    /// <summary>Corners of the place in world units.</summary>
+    public Vector2[] Corners => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
 
     internal WalkMap Map => field ??= new WalkMap(walk);
 
     /// <summary>All cells that can be reached from <see cref="start"/>.</summary>
     internal HashSet<(int X, int Y)> ReachableCells => field ??= Map.GetReachableCells(WalkMap.CellAt(start));
-
-    /// <summary>Whether people can walk to this position from <see cref="start"/>.</summary>
-    public bool IsReachable(Vector2 at) => ReachableCells.Contains(WalkMap.CellAt(at));
 
     /// <summary>Objects behind which villagers stand, such as counters.</summary>
     private PlaceObject[] Counters =>
@@ -68,6 +69,12 @@ public sealed class PlaceLayout
     /// <summary>Solid objects at the back wall, with a gap of at most one cell behind them.</summary>
     private PlaceObject[] BackWallObjects =>
         field ??= room is null ? [] : [.. things.Where(placeObject => placeObject.IsSolid && RowsBehind(placeObject) <= 1)];
+
+    /// <summary>The position that cutscenes call by this name, or null.</summary>
+    public PlaceSpot? FindMark(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
+
+    /// <summary>Whether people can walk to this position from <see cref="start"/>.</summary>
+    public bool IsReachable(Vector2 at) => ReachableCells.Contains(WalkMap.CellAt(at));
 
     /// <summary>
     /// The position to walk to after a tap on this point, in world units. For a point behind a counter or on an object at the
@@ -83,12 +90,6 @@ public sealed class PlaceLayout
                 .MinBy(static placeObject => placeObject.at.Y);
         return obstacle is null ? point : GetFrontPosition(obstacle, tappedPoint.X) / WorldDrawable.DrawingUnits;
     }
-
-    /// <summary>Size of the place in world units.</summary>
-    public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / WorldDrawable.DrawingUnits;
-
-    /// <summary>Corners of the place in world units.</summary>
-    public Vector2[] Corners => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
 
     private float RowsBehind(PlaceObject placeObject) => Map.Height - placeObject.at.Y / WalkMap.Cell - placeObject.blocks.Y;
 

@@ -10,6 +10,8 @@ public sealed class PlaceMob
 {
     /// <summary>Name of the person's appearance in <see cref="PersonPictures"/>.</summary>
     public required string look { get; init; }
+
+    /// <summary>Position in drawing units.</summary>
     public required Vector2 at { get; init; }
 
     /// <summary>The person's dialogue, or null. It also defines the name.</summary>

@@ -125,13 +125,6 @@ public sealed class PlaceObject
         && SystemLocator.RainState.Is(weather)
         && (broughtBy is null || SystemLocator.Get<ActorSystem>()?.HasSettled(broughtBy) != false);
 
-    private bool IsWithinHours(Time now)
-    {
-        if (from is not { } start || until is not { } end) return true;
-
-        return end.MinutesUntil(now) >= end.MinutesUntil(start); // counted from the end, since midnight may lie between the two
-    }
-
     internal bool IsSolid => blocks != Vector2.Zero;
 
     /// <summary>Whether it is a bed of plants, on which people can't walk.</summary>
@@ -156,4 +149,11 @@ public sealed class PlaceObject
     /// <summary>Whether the picture of the object covers this point, within the width of its blocked area.</summary>
     internal bool Covers(Vector2 point) =>
         MathF.Abs(point.X - at.X) <= blocks.X * WalkMap.Cell / 2 && point.Y >= at.Y && point.Y <= at.Y - picture.Bounds.Y;
+
+    private bool IsWithinHours(Time now)
+    {
+        if (from is not { } start || until is not { } end) return true;
+
+        return end.MinutesUntil(now) >= end.MinutesUntil(start); // counted from the end, since midnight may lie between the two
+    }
 }

@@ -6,6 +6,7 @@ namespace environment;
 /// <summary>Position of a person in a place, with direction and posture.</summary>
 public sealed class PlaceSpot
 {
+    /// <summary>The position in drawing units.</summary>
     public required Vector2 at { get; init; }
 
     /// <summary>The position in world units.</summary>

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace environment;
 
-/// <summary>Validates places: finds doors without one back, positions that can't be reached, and maps of the wrong size.</summary>
+/// <summary>
+/// Validates places: finds doors without one back, positions that can't be reached, maps of the wrong size, and objects with
+/// contradictory fields.
+/// </summary>
 public static class PlaceValidator
 {
     // Largest distance to an object that talks, across a counter or a table. In drawing units.

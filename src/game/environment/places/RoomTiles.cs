@@ -6,8 +6,8 @@ namespace environment;
 /// </summary>
 internal sealed class RoomTiles(PlaceRoom room)
 {
-    // First row of the floor. Above it are the top of the back wall and the 8 rows of its front. Of the other outer walls, only
-    // the top is visible.
+    // First row of the floor. Above it are the top of the back wall and the rows of its front. Of the other outer walls, only the
+    // top is visible.
     private const int FloorRow = WallPieces.FrontRows + 1;
 
     private readonly int _columns = room.plan[0].Length;
@@ -47,12 +47,16 @@ internal sealed class RoomTiles(PlaceRoom room)
     }
 
     /// <summary>A piece of the back wall's front. It has a post where another wall meets the back wall.</summary>
-    private Tile BackWall(int column, int row) => room.wall.Front(FloorRow - 1 - row, !IsWall(column - 1, 1), !IsWall(column + 1, 1));
+    private Tile BackWall(int column, int row) =>
+        room.wall.Front(FloorRow - 1 - row, continuesLeft: !IsWall(column - 1, 1), continuesRight: !IsWall(column + 1, 1));
 
     private Tile Top(int column, int row) =>
         room.wall.Cap(IsWall(column, row - 1), IsWall(column, row + 1), IsWall(column - 1, row), IsWall(column + 1, row));
 
-    /// <summary>Whether the top of a wall is visible there.</summary>
+    /// <summary>
+    /// Whether the top of a wall is visible there. A wall is as high as its front has rows: the top of an inner wall that begins in
+    /// the first row of the floor is in row 1.
+    /// </summary>
     private bool IsWall(int column, int row) => IsOuterWall(column, row) || (row > 0 && row <= GetInnerWallDepth(column));
 
     private bool IsOuterWall(int column, int row)
@@ -61,6 +65,7 @@ internal sealed class RoomTiles(PlaceRoom room)
         return row == 0 || column == 0 || column == _columns - 1 || (row == _rows - 1 && room.plan[^1][column] == '#');
     }
 
+    /// <summary>Number of rows of the plan that are taken by an inner wall, counted from the back wall.</summary>
     private int GetInnerWallDepth(int column) =>
         column <= 0 || column >= _columns - 1 ? 0 : room.plan.TakeWhile(row => row[column] == '#').Count();
 }

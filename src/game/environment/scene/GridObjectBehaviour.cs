@@ -7,13 +7,13 @@ namespace environment;
 /// </summary>
 public abstract class GridObjectBehaviour : Component
 {
-    public abstract GridObjectItem GridObject { get; }
-
     // Raises the preview of a held item above the floor.
     private const float HeldLift = 6 / WorldDrawable.DrawingUnits;
     private const float FadeSeconds = 0.4f;
     private const float SeeThroughAlpha = 0.2f;
     private static readonly Color s_fits = Color.Hex("#9EF28CD9"), s_doesNotFit = Color.Hex("#FF857AD9");
+
+    public abstract GridObjectItem GridObject { get; }
 
     /// <summary>Whether the item is drawn transparent, since it hides the player character or a held item.</summary>
     public bool IsSeeThrough

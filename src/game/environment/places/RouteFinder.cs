@@ -1,8 +1,9 @@
 namespace environment;
 
-/// <summary>Finds routes and distances between places.</summary>
-internal static class PlaceDistances
+/// <summary>Finds the shortest routes between places. Their length is the sum of <see cref="PlaceDoor.steps"/>.</summary>
+internal static class RouteFinder
 {
+    /// <summary>Length of the shortest route to each place. Unlike <see cref="FindRoute"/>, it also leads through closed places.</summary>
     public static Dictionary<SceneData, int> GetDistances(SceneData start)
     {
         var distances = new Dictionary<SceneData, int>();
@@ -21,7 +22,7 @@ internal static class PlaceDistances
     /// </summary>
     public static void FindRoute(SceneData from, SceneData to, Predicate<SceneData> isOpen, List<SceneData> route)
     {
-        // Searches from the destination back, so that each place knows the next one.
+        // Searches from the destination back, so that each place knows the next one. A door has as many steps as the one back.
         var next = new Dictionary<SceneData, SceneData>();
         var queue = new PriorityQueue<(SceneData Place, SceneData Next), int>([((to, to), 0)]);
         while (!next.ContainsKey(from) && queue.TryDequeue(out (SceneData Place, SceneData Next) step, out int steps))

@@ -3,8 +3,8 @@ using time;
 
 namespace environment;
 
-/// <summary>Updates the wind and the clocks in a place.</summary>
-internal sealed class WindUpdater : Component
+/// <summary>Updates the wind and the clocks in a place: the harder it rains, the stronger the wind.</summary>
+internal sealed class WindAndClocks : Component
 {
     protected override void OnEnable()
     {
