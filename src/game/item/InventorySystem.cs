@@ -18,7 +18,7 @@ public sealed class InventorySystem : IGameSystem
     private const int Version = 2; // older saves have no MomStorage
     private const int SlotCount = 15;
 
-    // Limit for loading; more than any screen shows.
+    // Limit for loading, in case a damaged save lists more. No screen shows as many.
     private const int MaxSlots = 100;
 
     // Unlocked slots of the first bag. A bigger bag unlocks more.

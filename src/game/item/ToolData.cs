@@ -3,7 +3,7 @@ namespace item;
 /// <summary>A tool, such as a watering can or a fishing rod. It doesn't wear out.</summary>
 public sealed class ToolData : ItemData
 {
-    /// <summary>Part of the content, but not used: working with a tool costs no energy.</summary>
+    /// <summary>Energy that working with the tool would cost. Not used by the game.</summary>
     public int energyCost { get; init; } = 10;
 
     /// <summary>
@@ -16,6 +16,7 @@ public sealed class ToolData : ItemData
 /// <summary>What a tool is for. Content files use these names.</summary>
 public enum ToolType
 {
+    /// <summary>Not used by the game.</summary>
     Hammer,
     ScissorsPlant,
     WaterCan,

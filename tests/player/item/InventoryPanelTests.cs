@@ -55,6 +55,10 @@ public sealed class InventoryPanelTests : IDisposable
         OpenChest();
         LongPress("slot1");
         Assert.False(_testStage.CanUse("leftPart"));
+
+        AddItems(Egg, 1);
+        LongPress("slot1");
+        Assert.True(_testStage.CanUse("leftPart"));
     }
 
     [Fact]
@@ -88,6 +92,8 @@ public sealed class InventoryPanelTests : IDisposable
     {
         FillBag();
         OpenBag();
+        Assert.Equal(typeof(InventoryPanel), UISystem.Panels.TopType);
+
         _input.PressKeys(Key.Escape);
         Assert.Null(UISystem.Panels.TopType);
     }
@@ -260,7 +266,7 @@ public sealed class InventoryPanelTests : IDisposable
     {
         _input.PointAt(Find(name)).Press();
         _testStage.Step(0.5f);
-        _testStage.Step(0.5f);
+        _testStage.Step(0.5f); // a long press takes 0.8 s
         _input.Release();
     }
 }

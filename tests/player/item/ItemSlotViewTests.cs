@@ -95,7 +95,7 @@ public sealed class ItemSlotViewTests : IDisposable
     private void TapAndHold()
     {
         _input.Tap(_first).Press();
-        _testStage.Play(seconds: 1);
+        _testStage.Play(seconds: 1); // a long press takes 0.8 s
         _input.Release();
     }
 

@@ -72,6 +72,7 @@ public sealed class PlayerBagViewTests : IDisposable
     {
         AddItems("Pisang", 3);
         _driver.Drag(FirstSlot, target);
+        Assert.Equal(0, CountInFirstSlot); // the target was there to accept the stack
         Assert.False(_driver.Stage.Canvases.Find(target)!.IsVisible);
     }
 

@@ -61,7 +61,8 @@ internal sealed class BagPanel : ItemPanel
     /// </summary>
     private bool IsDisposalLocked => GLOBAL.IsScenePlaying && _mode == PanelMode.Bag;
 
-    public void Set(IReadOnlyList<InventorySlot> slots, PanelMode mode)
+    /// <summary>Shows these slots until <see cref="Unset"/>.</summary>
+    public void Show(IReadOnlyList<InventorySlot> slots, PanelMode mode)
     {
         _mode = mode;
         UpdateTitle();
@@ -78,13 +79,13 @@ internal sealed class BagPanel : ItemPanel
     /// <summary>Updates the title, which says whether the bag is full while items wait in the overflow.</summary>
     public void UpdateTitle()
     {
-        bool isFull = _mode == PanelMode.Full && SystemLocator.InventorySystem.Bag.IsFull;
-        Title = isFull ? BagTexts.FullBagTitle : BagTexts.BagTitle.GetText(GLOBAL.Player.Name);
+        bool mustMakeRoom = _mode == PanelMode.Full && SystemLocator.InventorySystem.Bag.IsFull;
+        Title = mustMakeRoom ? BagTexts.FullBagTitle : BagTexts.BagTitle.GetText(GLOBAL.Player.Name);
     }
 
     public void Unset()
     {
-        _card.Unset();
+        _card.Hide();
         Array.ForEach(_views, static view => view.Unset());
     }
 
@@ -98,7 +99,7 @@ internal sealed class BagPanel : ItemPanel
         if (wasShown) return;
 
         view.IsHighlighted = true;
-        _card.Set(view, hasButtons: !IsDisposalLocked);
+        _card.Show(view, hasButtons: !IsDisposalLocked);
         _sellArea.IsVisible = _deleteArea.IsVisible = _eatArea.IsVisible = false;
     }
 
@@ -114,10 +115,11 @@ internal sealed class BagPanel : ItemPanel
         _eatArea.Offer(isEdible ? BagTexts.Eat : BagTexts.NotEdible, isEdible);
     }
 
+    /// <summary>Hides the details, and resets the drop targets.</summary>
     public void Reset()
     {
         Array.ForEach(_views, static view => view.IsHighlighted = view.IsSplit);
-        _card.Unset();
+        _card.Hide();
         _sellArea.Reset();
         _deleteArea.Reset();
         _eatArea.Reset();
@@ -143,7 +145,7 @@ internal sealed class BagPanel : ItemPanel
     private static void Sell(InventorySlot slot, int count) => ItemDisposal.SellOrAsk(
         slot, count, static coins => ShowFeedback(BagTexts.CoinsEarned.GetText(UITheme.FormatNumber(coins)), "coin"));
 
-    /// <summary>Shows the result as a notification, since the panel covers the player character.</summary>
+    /// <summary>Eats an item. The result is shown as a notification, since the panel covers the player character.</summary>
     private static void Eat(InventorySlot slot) => ItemDisposal.EatOrAsk(
         slot.Items[^1], static gain => ShowFeedback(gain > 0 ? BagTexts.EnergyGained.GetText($"{gain}") : BagTexts.EnergyFull, "energy"));
 

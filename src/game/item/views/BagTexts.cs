@@ -2,7 +2,7 @@ using localization;
 
 namespace item;
 
-/// <summary>Texts of the bag and its panels, from <c>content/text/Bag.json</c>.</summary>
+/// <summary>Texts of the bag, its panels and the pop-up for received items, from <c>content/text/Bag.json</c>.</summary>
 internal static class BagTexts
 {
     public static LocalizeString Sell => Of(1, nameof(Sell));

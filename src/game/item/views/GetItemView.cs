@@ -2,7 +2,9 @@ using userInterface;
 
 namespace item;
 
-/// <summary>Icon of a received item in <see cref="PopUpGetItem"/>. It can't be dragged.</summary>
+/// <summary>
+/// Slot with an item that can't be dragged: one that the player has received, or is about to discard with the whole overflow.
+/// </summary>
 public sealed class GetItemView : ItemSlot
 {
     public GetItemView(UITheme theme, Picture icon, int count = 1, ItemQuality quality = ItemQuality.Biasa) : base(theme)

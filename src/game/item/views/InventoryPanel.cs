@@ -5,8 +5,8 @@ using userInterface;
 namespace item;
 
 /// <summary>
-/// The inventory screen: the bag and, beside it, an open chest, or else the overflow until it is empty. A tap moves a stack to the
-/// chest or back; a long press splits it.
+/// The inventory screen: the bag and, beside it, an open chest, or else the overflow until it is empty. A tap moves a stack into the
+/// bag or to the chest; without a chest, a tap on an item in the bag shows its details. A long press splits a stack.
 /// </summary>
 public sealed class InventoryPanel : ContentView
 {
@@ -84,7 +84,7 @@ public sealed class InventoryPanel : ContentView
 
     protected override void OnUpdate()
     {
-        Stage.Current.Input.SelectedItem = _bag.DescribedSlot;
+        Stage.Input.SelectedItem = _bag.DescribedSlot;
         if (HasChest) return;
 
         bool showsOverflow = _mode == PanelMode.Full;
@@ -100,7 +100,7 @@ public sealed class InventoryPanel : ContentView
     {
         _splitBox.Close();
         _mode = GetMode();
-        _bag.Set(Inventories.BagSlots, _mode);
+        _bag.Show(Inventories.BagSlots, _mode);
         _bag.X = _mode == PanelMode.Bag ? CenterX : LeftX;
         if (_containerPanel is not null)
         {
@@ -168,7 +168,7 @@ public sealed class InventoryPanel : ContentView
         view.Shake();
     }
 
-    /// <summary>Asks for confirmation, and shows the items that would be lost.</summary>
+    /// <summary>Asks whether to discard the overflow, and shows the items that would be lost.</summary>
     private void ConfirmDeleteFullItem()
     {
         ItemSlot[] icons = [.. DiscardableStacks.Select(NewItemIcon)];
@@ -193,14 +193,15 @@ public sealed class InventoryPanel : ContentView
     }
 }
 
+/// <summary>What the inventory panel shows beside the bag.</summary>
 internal enum PanelMode
 {
-    /// <summary>The bag alone.</summary>
+    /// <summary>Nothing.</summary>
     Bag,
 
-    /// <summary>The bag and the overflow.</summary>
+    /// <summary>The overflow. By now, the bag itself may have room again.</summary>
     Full,
 
-    /// <summary>The bag and a chest.</summary>
+    /// <summary>A chest.</summary>
     Floating,
 }

@@ -61,12 +61,12 @@ internal sealed class ItemCard : Card
         Children = [_icon, title, _description, _eat, _sell, _throwAway];
     }
 
-    /// <summary>Shows the details of the items in a slot until <see cref="Unset"/>.</summary>
+    /// <summary>Shows the details of the items in a slot until <see cref="Hide"/>.</summary>
     /// <param name="holder">Widget of the slot.</param>
     /// <param name="hasButtons">False while a cutscene may still need the items.</param>
-    public void Set(ISlotHolder holder, bool hasButtons)
+    public void Show(ISlotHolder holder, bool hasButtons)
     {
-        Unset();
+        Hide();
         _hasButtons = hasButtons;
         _holder = holder;
         _slot = holder.Slot!;
@@ -74,7 +74,7 @@ internal sealed class ItemCard : Card
         Refresh(_slot);
     }
 
-    public void Unset()
+    public void Hide()
     {
         _slot?.Changed -= Refresh;
         _slot = null;

@@ -24,6 +24,7 @@ public sealed class PopUpGetItem : NotePopUp
         AddBelowMessage(_tiles, _description, _hintCard, ok);
     }
 
+    /// <summary>Shows one or more equal items.</summary>
     /// <param name="item">One of the items.</param>
     /// <param name="count">Number of items received.</param>
     /// <param name="close">Called when the pop-up has been closed.</param>
@@ -35,11 +36,11 @@ public sealed class PopUpGetItem : NotePopUp
             new GetItemView(_theme, data.icon, count, item.Quality));
     }
 
-    /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
+    /// <summary>Shows items of several kinds, each with its count.</summary>
     public PopUpGetItem Set(IEnumerable<(IItem item, int count)> items, Action? close = null, string hint = "") =>
         Set(BagTexts.ItemsReceived, "", close, hint, [.. items.Select(entry => NewTile(entry.item, entry.count))]);
 
-    /// <inheritdoc cref="Set(IItem, int, Action?, string)"/>
+    /// <summary>Shows a recipe that the player has learned.</summary>
     public PopUpGetItem Set(Recipe recipe, Action? close = null, string hint = "") =>
         Set(BagTexts.RecipeName.GetText(recipe.Name), recipe.Icon, close, hint);
 
