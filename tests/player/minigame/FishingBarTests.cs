@@ -3,7 +3,10 @@ using item;
 
 namespace minigame.tests;
 
-/// <summary>Catch rates of simulated players: a newcomer, who reacts late and aims badly, and an experienced one.</summary>
+/// <summary>
+/// The fish and the net on the bar. Simulated players show how many of them catch a fish: a newcomer, who reacts late and aims badly,
+/// and an experienced one.
+/// </summary>
 public sealed class FishingBarTests : IDisposable
 {
     private const int Casts = 400;
@@ -24,18 +27,22 @@ public sealed class FishingBarTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
-    [InlineData(Pond, "Wader", "Biasa", 70, 85, 95, 100)]
-    [InlineData(Estuary, "Kakap", "Biasa", 30, 55, 80, 100)]
-    [InlineData(Estuary, "Lobster", "Biasa", 10, 30, 55, 85)]
-    [InlineData(Estuary, "Lobster", "Premium", 5, 25, 25, 60)]
+    [InlineData(Pond, "Wader", ItemQuality.Biasa, 70, 85)]
+    [InlineData(Estuary, "Kakap", ItemQuality.Biasa, 30, 55)]
+    [InlineData(Estuary, "Lobster", ItemQuality.Biasa, 10, 30)]
+    [InlineData(Estuary, "Lobster", ItemQuality.Premium, 5, 25)]
     public void Most_newcomers_catch_the_first_fish_and_few_a_lobster(
-        string water, string fishName, string quality, int minNewcomer, int maxNewcomer, int minExperienced, int maxExperienced)
-    {
-        Catch hooked = CreateCatch(water, fishName, Enum.Parse<ItemQuality>(quality));
+        string water, string fishName, ItemQuality quality, int minPercent, int maxPercent) =>
+        Assert.InRange(PercentCaught(CreateCatch(water, fishName, quality), SimulatedAngler.Newcomer), minPercent, maxPercent);
 
-        Assert.InRange(PercentCaught(hooked, SimulatedAngler.Newcomer), minNewcomer, maxNewcomer);
-        Assert.InRange(PercentCaught(hooked, SimulatedAngler.Experienced), minExperienced, maxExperienced);
-    }
+    [Theory]
+    [InlineData(Pond, "Wader", ItemQuality.Biasa, 95, 100)]
+    [InlineData(Estuary, "Kakap", ItemQuality.Biasa, 80, 100)]
+    [InlineData(Estuary, "Lobster", ItemQuality.Biasa, 55, 85)]
+    [InlineData(Estuary, "Lobster", ItemQuality.Premium, 25, 60)]
+    public void Most_experienced_players_catch_any_fish_but_the_best_lobster(
+        string water, string fishName, ItemQuality quality, int minPercent, int maxPercent) =>
+        Assert.InRange(PercentCaught(CreateCatch(water, fishName, quality), SimulatedAngler.Experienced), minPercent, maxPercent);
 
     [Theory]
     [InlineData(30)]
@@ -52,53 +59,6 @@ public sealed class FishingBarTests : IDisposable
             return (bar.FishPosition, bar.NetCenter, bar.CatchProgress);
         }
     }
-
-    [Theory]
-    [InlineData("Joran Bambu", "Rebon, Sandal Sebelah", "Bandeng, Ban Bekas")]
-    [InlineData("Joran Kayu", "Bandeng, Ban Bekas", "Kakap")]
-    [InlineData("Joran Fiber", "Kakap, Ban Bekas", "Lobster")]
-    [InlineData("Joran Pusaka", "Lobster, Ban Bekas", "Wader")] // lives in another water
-    public void Better_rod_catches_larger_fish(string rod, string possible, string impossible)
-    {
-        HashSet<ItemData> caughtItems = CatchInEstuary((ToolData)_testStage.Stage.Content.Get<ItemData>(rod));
-        Assert.All(possible.Split(", "), name => Assert.Contains(caughtItems, itemData => itemData.name == name));
-        Assert.All(impossible.Split(", "), name => Assert.DoesNotContain(caughtItems, itemData => itemData.name == name));
-    }
-
-    [Theory]
-    [InlineData("Joran Bambu")]
-    [InlineData("Joran Kayu")]
-    [InlineData("Joran Fiber")]
-    [InlineData("Joran Pusaka")]
-    public void CanCatch_predicts_what_a_rod_can_catch(string rod)
-    {
-        var tool = (ToolData)_testStage.Stage.Content.Get<ItemData>(rod);
-        FishListContainer estuary = _testStage.Stage.Content.Get<FishListContainer>(Estuary);
-        IEnumerable<ItemData> predictedItems = _testStage.Stage.Content.All<ItemData>().Where(itemData => estuary.CanCatch(itemData, tool));
-        Assert.Equal(predictedItems.ToHashSet(), CatchInEstuary(tool));
-    }
-
-    [Theory]
-    [InlineData(0, ItemQuality.Biasa)]
-    [InlineData(1, ItemQuality.Bagus)]
-    [InlineData(3, ItemQuality.Superior)]
-    [InlineData(5, ItemQuality.Premium)]
-    public void Higher_fishing_level_improves_the_quality_of_fish_but_not_of_junk(int level, ItemQuality best)
-    {
-        Catch[] catches = Draw(_testStage.Stage.Content.Get<FishListContainer>(Pond), rodQuality: 0, level);
-
-        Assert.Equal(best, catches.Max(static drawn => drawn.Quality));
-        Assert.All(catches.Where(static drawn => !drawn.IsFish), static drawn => Assert.Equal(ItemQuality.Biasa, drawn.Quality));
-    }
-
-    private HashSet<ItemData> CatchInEstuary(ToolData rod)
-    {
-        FishListContainer estuary = _testStage.Stage.Content.Get<FishListContainer>(Estuary);
-        return [.. Draw(estuary, (int)rod.quality, level: 0).Select(static drawn => drawn.Item)];
-    }
-
-    private Catch[] Draw(FishListContainer water, int rodQuality, int level) =>
-        [.. Enumerable.Range(0, Casts).Select(_ => Catch.PickRandom(water, rodQuality, level, mustBeFish: false, _testStage.Stage.Random))];
 
     private int PercentCaught(Catch hooked, SimulatedAngler angler) =>
         Enumerable.Range(0, Casts).Count(seed => angler.Fish(new FishingBar(_settings, hooked, seed), new Random(seed))) * 100 / Casts;

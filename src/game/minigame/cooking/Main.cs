@@ -111,6 +111,7 @@ public sealed class Main
         _pauseSecondsLeft = PauseSeconds;
     }
 
+    // The settings call the perfect zone the first target, and the zones at both sides of it the second ones.
     private void PlaceTargets()
     {
         LeftGreatZone = new MainTarget(

@@ -18,7 +18,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
     /// <summary>Number of sequences that the player has started to repeat.</summary>
     public int CurrentPlay { get; private set; }
 
-    /// <summary>Whether no further sequence follows.</summary>
+    /// <summary>Whether no further sequence follows. False until the player starts to repeat the last one.</summary>
     public bool IsLastTurn => CurrentPlay == setting.totalPlay;
 
     /// <summary>Seconds until the sequence is hidden. 0 if there is no limit, and while the player answers.</summary>
@@ -35,7 +35,8 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
     {
         IsAnswering = false;
         SecondsLeft = setting.time;
-        for (int i = 0; i < _sequence.Length; i++) _sequence[i] = random.Range(0, setting.countMain);
+        int toolCount = setting.countMain;
+        for (int i = 0; i < _sequence.Length; i++) _sequence[i] = random.Range(0, toolCount);
         ResetInput();
     }
 

@@ -47,6 +47,14 @@ public sealed record FishListContainer
         _ => [],
     };
 
+    /// <summary>Other objects of a tier, or nothing if the tier doesn't exist.</summary>
+    public IReadOnlyList<ItemData> GetTreasureTier(int tier) => tier switch
+    {
+        1 => treasureTier1,
+        2 => treasureTier2,
+        _ => [],
+    };
+
     /// <summary>Whether the item can be caught here with this tool.</summary>
     public bool CanCatch(ItemData itemData, ToolData rod)
     {
@@ -67,14 +75,6 @@ public sealed record FishListContainer
         if (clouds < 1) yield return (dryView.picture, Color.White);
         if (clouds > 0) yield return (rainy, outside.At(Time.Now).Fade(clouds));
     }
-
-    /// <summary>Other objects of a tier, or nothing if the tier doesn't exist.</summary>
-    public IReadOnlyList<ItemData> GetTreasureTier(int tier) => tier switch
-    {
-        1 => treasureTier1,
-        2 => treasureTier2,
-        _ => [],
-    };
 
     internal static IEnumerable<(string Field, string Fault)> Validate(FishListContainer water)
     {

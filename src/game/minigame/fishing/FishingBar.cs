@@ -23,12 +23,12 @@ public sealed class FishingBar
     private float _fishVelocity;
     private float _targetSecondsLeft;
 
-    // Height of the net, from 0 at the lower end of the bar to 1 at the upper end.
-    private float _netHeight;
+    // How far the net has risen: 0 at the lower end of the bar, 1 at the upper end.
+    private float _netElevation;
     private float _netVelocity;
 
     /// <param name="rules">Speeds and sizes of the fish and the net.</param>
-    /// <param name="currentCatch">The catch. Fish of higher quality and tier are harder.</param>
+    /// <param name="currentCatch">What has bitten. Fish of higher quality and tier are harder to catch.</param>
     /// <param name="seed">Seed for the movements of the fish.</param>
     public FishingBar(FishingData rules, Catch currentCatch, int seed)
     {
@@ -44,9 +44,9 @@ public sealed class FishingBar
     public float FishPosition { get; private set; } = 0.5f;
 
     /// <summary>Position of the net's center, in the same unit as <see cref="FishPosition"/>.</summary>
-    public float NetCenter => 1 - NetSize / 2 - _netHeight * (1 - NetSize);
+    public float NetCenter => 1 - NetSize / 2 - _netElevation * (1 - NetSize);
 
-    /// <summary>Height of the net, as a fraction of the bar.</summary>
+    /// <summary>Length of the net along the bar, as a fraction of the bar.</summary>
     public float NetSize => _rules.hookSize / _rules.barLength;
 
     /// <summary>Progress of the catch, from 0 (escaped) to 1 (caught).</summary>
@@ -111,11 +111,11 @@ public sealed class FishingBar
     /// <summary>Moves the net. It loses its speed at both ends of the bar.</summary>
     private void MoveNet(bool isHolding)
     {
-        bool isAtBottom = _netHeight == 0, isAtTop = _netHeight == 1;
+        bool isAtBottom = _netElevation == 0, isAtTop = _netElevation == 1;
         if (isAtBottom || isAtTop) _netVelocity = 0;
         bool canMove = isHolding ? !isAtTop : !isAtBottom;
         if (canMove) _netVelocity += isHolding ? _rules.hookPullPower : -_rules.hookGravityPower;
-        _netHeight = Math.Clamp(_netHeight + _netVelocity * (float)StepSeconds, 0, 1);
+        _netElevation = Math.Clamp(_netElevation + _netVelocity * (float)StepSeconds, 0, 1);
     }
 
     private void UpdateProgress()

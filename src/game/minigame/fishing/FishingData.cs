@@ -6,7 +6,7 @@ namespace minigame;
 
 /// <summary>
 /// Settings and texts of the fishing game, as authored in <c>content/fishing/fishing.json</c>. <c>FishingBarTests</c>
-/// simulates how many beginners catch a fish with these numbers.
+/// simulates how many beginners catch a fish with these numbers. Fields whose names begin with "hook" are about the net.
 /// </summary>
 public sealed record FishingData
 {
@@ -33,7 +33,7 @@ public sealed record FishingData
     /// <summary>Length of the bar. Only its ratio to <see cref="hookSize"/> matters.</summary>
     public required float barLength { get; init; }
 
-    /// <summary>Height of the net, in the unit of <see cref="barLength"/>.</summary>
+    /// <summary>Length of the net along the bar, in the unit of <see cref="barLength"/>.</summary>
     public required float hookSize { get; init; }
 
     // Progress per second: gained while the fish is in the net, and lost while it is outside.

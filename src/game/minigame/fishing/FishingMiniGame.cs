@@ -124,7 +124,7 @@ public sealed class FishingMiniGame : MiniGameExecutor
 
     private IEnumerator PlayGame()
     {
-        yield return null; // also waits while the fade covers it
+        yield return null; // the game is paused until the screen has faded in
         HasBegun = true;
         if (IsFirstTime) yield return ShowHints();
         else if (!IsTutorial && !TryCast()) // the first game and the tutorial need no energy

@@ -64,7 +64,7 @@ internal sealed class Rainfall(UIPicture picture, int count, float seconds) : El
 
     private static Spot[] Scatter(int count)
     {
-        var random = new RandomSource(seed: 1); // keeps the random catches unaffected
+        var random = new RandomSource(seed: 1); // not the stage's, or rain would change which fish bite
         return [.. Enumerable.Range(0, count).Select(_ => new Spot(random.Range(0f, 1), random.Range(0f, 1), random.Range(0f, 1)))];
     }
 

@@ -2,7 +2,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Comment on a catch or a finished item, on a strip of paper.</summary>
+/// <summary>Comment on the result of a mini-game, on a strip of paper.</summary>
 internal sealed class Remark : Element
 {
     private const float FixedHeight = 84;

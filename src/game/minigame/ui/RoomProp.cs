@@ -8,8 +8,9 @@ namespace minigame;
 /// <summary>Background of a mini-game. Its windows and walls show the time of day and the weather, as in the village.</summary>
 public class RoomProp : Prop
 {
-    // Overlays with the hours and the weather in which they are visible: night and rain in the windows, sunlight on the walls.
-    private readonly List<(Prop Overlay, Gradient Hours, Weather Weather)> _overlays = [];
+    // Overlays with their colour over the day, and the weather in which they are visible: night and rain in the windows, sunlight on
+    // the walls.
+    private readonly List<(Prop Overlay, Gradient ColorOverDay, Weather Weather)> _overlays = [];
 
     /// <inheritdoc cref="Prop(UIPicture?, float, float, float)"/>
     public RoomProp(Picture room, float x = 0, float y = 0, float scale = 1) : base(room, x, y, scale)
@@ -32,9 +33,10 @@ public class RoomProp : Prop
                 AddOverlay(light.rainy, light.outside, Weather.Rainy);
             }
 
-            void AddOverlay(Picture? picture, Gradient? hours, Weather when)
+            void AddOverlay(Picture? picture, Gradient? colorOverDay, Weather when)
             {
-                if (picture is not null && hours is not null) _overlays.Add((new Prop(picture, at.X, at.Y, size), hours, when));
+                if (picture is null || colorOverDay is null) return;
+                _overlays.Add((new Prop(picture, at.X, at.Y, size), colorOverDay, when));
             }
         }
     }
@@ -44,9 +46,9 @@ public class RoomProp : Prop
     {
         set
         {
-            foreach ((Prop overlay, Gradient hours, Weather weather) in _overlays)
+            foreach ((Prop overlay, Gradient colorOverDay, Weather weather) in _overlays)
             {
-                overlay.Tint = hours.At(value).Fade(SystemLocator.RainState.OpacityIn(weather));
+                overlay.Tint = colorOverDay.At(value).Fade(SystemLocator.RainState.OpacityIn(weather));
             }
         }
     }

@@ -1,7 +1,7 @@
 namespace minigame;
 
 /// <summary>Where the cat looks, or how it feels.</summary>
-public enum CatLook { Left, Right, Up, Happy, Shock, Sleepy }
+public enum CatLook { Right, Up, Happy, Shock, Sleepy }
 
 /// <summary>The cat that watches a mini-game and reacts to it. After some time without a change it falls asleep.</summary>
 public sealed class WatchingCat : Prop

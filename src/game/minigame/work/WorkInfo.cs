@@ -20,7 +20,7 @@ internal sealed class WorkInfo : Panel
     private const float StatIconSize = 56, NameX = 76;
 
     private readonly UITheme _theme;
-    private readonly WorkData _texts = GLOBAL.WorkData;
+    private readonly WorkData _workData = GLOBAL.WorkData;
 
     public WorkInfo(UITheme theme, Work work, Action<Work> onStart) : base(theme, work.workName, isIndigo: true)
     {
@@ -53,7 +53,7 @@ internal sealed class WorkInfo : Panel
             {
                 Spacing = 6,
                 Align = Anchor.Left,
-                Children = [new Label(amount, _theme.Style("name")), new Label(_texts.perHour, _theme.Style("small"))],
+                Children = [new Label(amount, _theme.Style("name")), new Label(_workData.perHour, _theme.Style("small"))],
             },
         ],
     };
@@ -108,7 +108,7 @@ internal sealed class WorkInfo : Panel
                 X = 14,
                 Spacing = 8,
                 Align = Anchor.Left,
-                Children = [.. outfit.costumes.Select(CreateCostumeIcon), new Label(_texts.dressCode, _theme.Style("text"))],
+                Children = [.. outfit.costumes.Select(CreateCostumeIcon), new Label(_workData.dressCode, _theme.Style("text"))],
             },
             new Label(outfit.outfitName, Colored(_theme.Style("answer"), isOwned)) { Anchor = Anchor.Right, X = -96 },
             new Image(_theme.Icon(isOwned ? "check" : "lock")) { Anchor = Anchor.Right, X = -20, Width = IconSize, Height = IconSize },
@@ -122,7 +122,7 @@ internal sealed class WorkInfo : Panel
         Opacity = SystemLocator.CostumeSystem.OwnedCostumes.Contains(costume) ? 1 : PaleOpacity,
     };
 
-    private TextButton CreateStartButton(Work work, Action<Work> onStart) => new(_theme, _texts.mulaiKerja, isMain: true)
+    private TextButton CreateStartButton(Work work, Action<Work> onStart) => new(_theme, _workData.mulaiKerja, isMain: true)
     {
         Name = "start",
         X = 246,
@@ -139,13 +139,20 @@ internal sealed class WorkInfo : Panel
     {
         Name = "refusal",
         Y = 650,
-        Text = work.skillReqs.All(static requirement => requirement.IsMet) ? work.clothes : $"{work.notYet}   {GetSchools(work)}",
+        Text = GetRefusal(work),
     };
+
+    /// <summary>What the employer says: where to train the stats that are too low or, if there are none, what to wear.</summary>
+    private string GetRefusal(Work work)
+    {
+        bool lacksOnlyClothes = work.skillReqs.All(static requirement => requirement.IsMet);
+        return lacksOnlyClothes ? work.clothes : $"{work.notYet}   {GetSchools(work)}";
+    }
 
     /// <summary>Lists the schools for the stats that are too low, and whether they are still locked.</summary>
     private string GetSchools(Work work)
     {
-        string lockedHint = SystemLocator.EnvironmentSystem.IsLocked(_texts.schoolStreet) ? $" {_texts.opensSoon}" : "";
+        string lockedHint = SystemLocator.EnvironmentSystem.IsLocked(_workData.schoolStreet) ? $" {_workData.opensSoon}" : "";
         return string.Join("   ",
             from requirement in work.skillReqs
             where !requirement.IsMet

@@ -35,7 +35,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     // Limits for the length of the first tutorial shift, which depends on the time of day. A conversation ends it halfway.
     private const int MaxTutorialHours = 8, MinTutorialHours = 4;
 
-    private readonly WorkData _texts = GLOBAL.WorkData;
+    private readonly WorkData _workData = GLOBAL.WorkData;
     private Work _work = null!;
     private TimeRunner _clock = null!;
     private Workplace _workplace = null!;
@@ -71,7 +71,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         if (Energy > TiredEnergy) return;
 
         Stop(WorkState.Tired);
-        _keeper.Say(_texts.terlaluLelah, isPermanent: true);
+        _keeper.Say(_workData.terlaluLelah, isPermanent: true);
     }
 
     /// <summary>Sets up the shift and starts it at once, unless the player character is too tired.</summary>
@@ -131,7 +131,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 
     private void PrepareShift(Work work)
     {
-        SystemLocator.AudioSystem.PlayMusic(_texts.minigameSong, restart: true);
+        SystemLocator.AudioSystem.PlayMusic(_workData.minigameSong, restart: true);
         if (work.lastingSound is { } sound) Object.Add(new LoopingSound(sound));
         _work = work;
         place = work.place;
@@ -152,7 +152,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
             Anchor = Anchor.Bottom,
             Y = -154,
             Width = 428,
-            Activity = Format(_texts.hourCost, HourEnergy),
+            Activity = Format(_workData.hourCost, HourEnergy),
         };
         _earnings = new Earnings(theme, _work.moneyMake);
         _keeper = new KeeperNote(theme, _work.keeper, width: 500)
@@ -168,7 +168,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         Children = [_workplace, _status, new TitleSign(theme, _work.workName), _earnings, _keeper, _shiftClock, _mainButton, _back];
     }
 
-    private TextButton CreateMainButton() => new(theme, _texts.mulaiKerja, isMain: true)
+    private TextButton CreateMainButton() => new(theme, _workData.mulaiKerja, isMain: true)
     {
         Name = "work",
         Anchor = Anchor.Bottom,
@@ -197,7 +197,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         _isWorking = true;
         _startTime = Stage.Now;
         ShowState(WorkState.Working);
-        _mainButton.Text = _texts.istirahatDulu;
+        _mainButton.Text = _workData.istirahatDulu;
         _mainButton.Look = theme.Look("button-second");
         if (_hoursWorked == 0 && _welcome != "") _keeper.Say(_welcome);
     }
@@ -213,7 +213,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         _isWorking = false;
         _clock.Stop();
         ShowState(state);
-        _mainButton.Text = _texts.mulaiKerja;
+        _mainButton.Text = _workData.mulaiKerja;
         _mainButton.Look = theme.Look("button-main");
     }
 
@@ -230,7 +230,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     {
         _workplace.State = state;
         _workplace.IsMoving = _isWorking;
-        _shiftClock.Activity = _isWorking ? _texts.sedangBekerja : _texts.istirahat;
+        _shiftClock.Activity = _isWorking ? _workData.sedangBekerja : _workData.istirahat;
     }
 
     private void OnHourTick(Time time, Date date)
@@ -270,7 +270,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
         returnToPlace = true; // the player leaves it for the street
         Stop(WorkState.Resting);
         _keeper.IsVisible = false;
-        ShowMessageRequest.Raise($"{_work.place.Name} {_texts.closed}.\n{_work.closing}");
+        ShowMessageRequest.Raise($"{_work.place.Name} {_workData.closed}.\n{_work.closing}");
         GLOBAL.SoundLibrary.timeOut.PlaySound();
     }
 
@@ -291,7 +291,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     private void ShowHoursLeft()
     {
         if (_banner is not null) Root.Remove(_banner);
-        _banner = Root.Add(new Banner(theme, theme.Icon("clock").Picture, Format(_texts.hoursLeft, _hoursLeft))
+        _banner = Root.Add(new Banner(theme, theme.Icon("clock").Picture, Format(_workData.hoursLeft, _hoursLeft))
         {
             Name = "hoursLeft",
             Anchor = Anchor.TopRight,

@@ -31,7 +31,7 @@ public sealed class WorkShopPanel : ContentView
             Height = 936,
             Children = [new Column { X = 24, Y = -6, Spacing = 20, Children = _cards }],
         });
-        if (first is not null) SelectWork(first);
+        if (first is not null) SelectWork(first); // with the sound of a tap on it
         else list.Add(new CloseButton(_theme, UISystem.Panels.Pop) { Name = "close" }); // there are no jobs
     }
 

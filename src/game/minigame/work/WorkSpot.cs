@@ -8,7 +8,7 @@ public sealed class WorkSpot
 {
     public required WorkShop workShop { get; init; }
 
-    /// <summary>Where the player character stands to ask for work.</summary>
+    /// <summary>Where the player character stands to ask for work, in drawing units.</summary>
     public required Vector2 front { get; init; }
 
     /// <summary>The employers for this work. While one of them is there, he offers it himself.</summary>

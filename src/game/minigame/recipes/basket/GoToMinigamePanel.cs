@@ -31,7 +31,7 @@ public sealed class GoToMinigamePanel : ContentView
     {
         GLOBAL.SoundLibrary.openWindow.PlaySound();
         Recipe[] knownRecipes = [.. GLOBAL.Player.KnownRecipes.Where(collection.Contains)];
-        UISystem.Panels.Push<GoToMinigamePanel>(panel => panel._list.Set(knownRecipes, stationTier));
+        UISystem.Panels.Push<GoToMinigamePanel>(panel => panel._list.Show(knownRecipes, stationTier));
     }
 
     private void SelectRecipe(Recipe recipe)

@@ -46,7 +46,7 @@ internal sealed class RecipeList : Panel
 
     private int PageCount => (_recipes.Length + SlotCount - 1) / SlotCount;
 
-    public void Set(Recipe[] recipes, int stationTier)
+    public void Show(Recipe[] recipes, int stationTier)
     {
         _recipes = recipes;
         _stationTier = stationTier;
