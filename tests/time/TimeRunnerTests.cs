@@ -36,6 +36,7 @@ public sealed class TimeRunnerTests : IDisposable
 
         _testStage.Step(SecondsPerHour + 0.1f);
 
+        Assert.Equal(Time._10AM, runner.Time);
         Assert.Equal(gameTime, (Time.Now, Date.Now));
     }
 
@@ -47,8 +48,10 @@ public sealed class TimeRunnerTests : IDisposable
         runner.Start();
 
         _testStage.Step(SecondsPerHour - 0.1f);
-
         Assert.Equal(Time._9AM, runner.Time);
+
+        _testStage.Step(0.2f);
+        Assert.Equal(Time._10AM, runner.Time);
     }
 
     [Fact]

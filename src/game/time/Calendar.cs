@@ -16,12 +16,13 @@ public enum DayPhase { Morning, Noon, Afternoon, Evening }
 [Flags]
 public enum DayPhaseMask { None = 0, Morning = 1, Noon = 2, Afternoon = 4, Evening = 8 }
 
-/// <summary>Extension methods for months, weekdays and parts of the day.</summary>
+/// <summary>Calculations with months, weekdays, parts of the day and minutes.</summary>
 public static class Calendar
 {
     public static Month NextMonth(this Month current) =>
         Enum.IsDefined(current) ? (Month)(((int)current + 1) % 12) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
+    /// <summary>The day after this one. Not used by the game.</summary>
     public static Weekday NextWeekday(this Weekday current) =>
         Enum.IsDefined(current) ? (Weekday)(((int)current + 1) % 7) : throw new ArgumentOutOfRangeException(nameof(current), current, null);
 
@@ -40,6 +41,7 @@ public static class Calendar
 
     /// <summary>Whether it is this part of the day now.</summary>
     public static bool IsDayTime(this DayPhase phase) => phase == GLOBAL.CurrentDayPhase;
+
     /// <summary>Whether it is one of these parts of the day now.</summary>
     public static bool IsDayTimeInMask(this DayPhaseMask mask) => GLOBAL.CurrentDayPhase.IsIn(mask);
 }

@@ -3,8 +3,8 @@ using core;
 namespace time;
 
 /// <summary>
-/// Tints the light or the picture of its object by the time of day: the sky, lamps, or sunlight on the floor. The tint is
-/// multiplied with the original color.
+/// Tints the light or the picture of its object by the time of day and the weather: the sky, lamps, or sunlight on the floor. The
+/// tint is multiplied with the original color.
 /// </summary>
 /// <param name="gradient">Tint over the day. If null, only the weather has an effect.</param>
 public sealed class DayNightCycle(Gradient? gradient) : Component
