@@ -62,6 +62,13 @@ public sealed class ClothesTests : IDisposable
         Assert.Equal("Kuncir Kuda", WornClothes);
     }
 
+    [Fact]
+    public void Double_click_takes_off_only_one_piece()
+    {
+        _driver.Tap("phone").Tap("clothes").Tap("Sepatu").DoubleTap("takeOff");
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jins Lama", WornClothes);
+    }
+
     [Theory]
     [InlineData(CostumeType.Pants, "06:30", "Nak, yang keluar dari rumah ini dengan kaki telanjang cuma kursi.")]
     [InlineData(CostumeType.Dress, "12:00", "Kok adem, ya. ...Bajuku!")]

@@ -65,6 +65,23 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void Each_of_several_quick_taps_on_a_holding_button_counts()
+    {
+        int count = 0;
+        var holdingButton = new HoldingButton(_theme, "check");
+        holdingButton.OnHolding += () => count++;
+        _screen.Children = [holdingButton];
+        _testStage.Step();
+
+        for (int tap = 1; tap <= 5; tap++)
+        {
+            _input.Tap(holdingButton);
+            _testStage.Play(seconds: 0.1f);
+            Assert.Equal(tap, count);
+        }
+    }
+
+    [Fact]
     public void Tap_and_key_press_on_a_holding_button_count_once_each()
     {
         int count = 0;

@@ -69,7 +69,12 @@ public sealed class CostumeEquipInfoView : Element
         Clicked = UnEquip,
     };
 
-    private void UnEquip() => Wardrobe.SetSlot(_selected, null);
+    private void UnEquip()
+    {
+        if (Stage.Current.Input.IsDoubleClick) return; // the next piece is selected already
+
+        Wardrobe.SetSlot(_selected, null);
+    }
 
     /// <summary>Button for a slot, with the worn piece.</summary>
     private sealed class WornSlot : UIButton

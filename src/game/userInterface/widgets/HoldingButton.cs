@@ -5,11 +5,10 @@ namespace userInterface;
 /// <summary>Button that repeats its action while it is held, faster and faster. Used to change a quantity.</summary>
 public class HoldingButton : IconButton
 {
-    private const float MaxIntervalSeconds = 0.25f;
-    private const float MinIntervalSeconds = 0.05f;
-    private const float IntervalDecreaseSeconds = 0.01f;
+    private const float LongestPauseSeconds = 0.25f;
+    private const float ShortestPauseSeconds = 0.05f;
+    private const float PauseDecreaseSeconds = 0.01f;
 
-    private double _lastActionTime = double.NegativeInfinity;
     private Coroutine? _repeating;
 
     public HoldingButton(UITheme theme, string icon) : base(theme, icon) => Sound = ButtonSound.None;
@@ -33,16 +32,12 @@ public class HoldingButton : IconButton
 
     private IEnumerator RepeatAction()
     {
-        float intervalSeconds = MaxIntervalSeconds;
+        float pauseSeconds = LongestPauseSeconds;
         while (true)
         {
-            if (Now > _lastActionTime + intervalSeconds)
-            {
-                _lastActionTime = Now;
-                intervalSeconds = MathF.Max(intervalSeconds - IntervalDecreaseSeconds, MinIntervalSeconds);
-                OnHolding.RaiseSafely(Stage.Current.Log);
-            }
-            yield return null;
+            OnHolding.RaiseSafely(Stage.Current.Log);
+            pauseSeconds = MathF.Max(pauseSeconds - PauseDecreaseSeconds, ShortestPauseSeconds);
+            yield return Wait.Seconds(pauseSeconds);
         }
     }
 }
