@@ -17,10 +17,10 @@ using var stage = new Stage(Platform.ForPlayer("Pelundi", options.DataFolder));
 stage.Frame.IsFullScreen = options.IsFullScreen;
 Booting.Start(stage, options.Language);
 if (options.HasConsole) stage.Persistent.Add("Console").Add(new DeveloperConsole(stage.Theme));
-if (options.Place is not null || options.Time is not null || options.Scene is not null)
-{
-    stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time, options.Scene));
-}
+bool beginsGame = options.Place is not null || options.Time is not null || options.Scene is not null;
+QuickStart? quickStart = beginsGame
+    ? stage.Persistent.Add("Quick start").Add(new QuickStart(options.Place, options.Time, options.Scene))
+    : null;
 try
 {
     using var window = new DesktopWindow(stage, "Pelundi", options.Size);
@@ -30,9 +30,9 @@ try
         window.Run();
         return 0;
     }
-    CaptureTimer captureTimer = stage.Persistent.Add("Capture timer").Add(new CaptureTimer());
-    window.Run(until: () => captureTimer.IsReady || captureTimer.IsTimedOut);
-    if (!captureTimer.IsReady) Console.Error.WriteLine("The game did not become playable in time.");
+    CaptureTimer captureTimer = stage.Persistent.Add("Capture timer").Add(new CaptureTimer(quickStart));
+    window.Run(until: () => captureTimer.IsReady || captureTimer.HasGivenUp);
+    if (!captureTimer.IsReady) Console.Error.WriteLine("The game did not become playable.");
     return window.Capture(file) && captureTimer.IsReady ? 0 : 1;
 }
 catch (NoScreenException)

@@ -2,10 +2,9 @@ using System.Collections;
 
 namespace flows;
 
-/// <summary>
-/// Waits until the main menu or the game started by <see cref="QuickStart"/> is visible and complete, for a screenshot.
-/// </summary>
-public sealed class CaptureTimer : Component
+/// <summary>Waits for the moment of a screenshot: when the main menu, or the game of a quick start, is visible and complete.</summary>
+/// <param name="quickStart">Begins the game. Null for a picture of the main menu.</param>
+public sealed class CaptureTimer(QuickStart? quickStart) : Component
 {
     // Real time. Starting can take some seconds on a busy computer.
     private const float TimeoutSeconds = 120;
@@ -18,7 +17,10 @@ public sealed class CaptureTimer : Component
     /// <summary>Whether the picture is complete.</summary>
     public bool IsReady { get; private set; }
 
-    public bool IsTimedOut => Stage.Platform.Clock.GetElapsedTime(_start).TotalSeconds > TimeoutSeconds;
+    /// <summary>Whether there will be no such picture: the quick start has failed, or it all takes too long.</summary>
+    public bool HasGivenUp =>
+        quickStart is { IsDestroyed: true, HasBegun: false }
+        || Stage.Platform.Clock.GetElapsedTime(_start).TotalSeconds > TimeoutSeconds;
 
     protected override void OnStart()
     {
@@ -29,7 +31,7 @@ public sealed class CaptureTimer : Component
     private IEnumerator WaitUntilReady()
     {
         yield return Wait.Until(() => Stage.Scenes.All(static scene => scene.Name != Booting.SceneName)
-            && Stage.Persistent.Roots.All(static sceneObject => sceneObject.Get<QuickStart>() is null));
+            && quickStart is null or { HasBegun: true });
         yield return Wait.Seconds(TransitionSeconds);
         IsReady = true;
     }

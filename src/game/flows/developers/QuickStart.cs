@@ -7,13 +7,30 @@ using time;
 
 namespace flows;
 
-/// <summary>For developers: starts a new game at a given place and time. Removes itself when there is something to see.</summary>
+/// <summary>
+/// For developers: starts a new game at a given place and time. Removes itself when there is something to see, or when it has failed.
+/// </summary>
 /// <param name="placeName">Name of the place in the game, or in its file name: "Gang Kenanga", "Area 1". Null for home.</param>
 /// <param name="time">Null for the early morning.</param>
 /// <param name="cutsceneName">Name of a cutscene to play at once, in its own place.</param>
 public sealed class QuickStart(string? placeName, Time? time, string? cutsceneName = null) : Component
 {
-    protected override void OnStart() => Run(Begin());
+    /// <summary>Whether the place, or the first line of the cutscene, is visible.</summary>
+    public bool HasBegun { get; private set; }
+
+    protected override void OnStart() => Run(BeginAndRemove());
+
+    private IEnumerator BeginAndRemove()
+    {
+        try
+        {
+            yield return Begin();
+        }
+        finally
+        {
+            Object.Destroy();
+        }
+    }
 
     private IEnumerator Begin()
     {
@@ -35,10 +52,10 @@ public sealed class QuickStart(string? placeName, Time? time, string? cutsceneNa
         SystemLocator.CutsceneSystem.IsStoryEnabled = false;
         GLOBAL.App.PlayNewGame("Ayu");
         yield return Wait.Until(() => GLOBAL.App.FastTravel(target)); // refused until the new game has started
-        if (time is { } hour) SystemLocator.GameClock.Set(hour, Date.Now);
+        if (time is { } startTime) SystemLocator.GameClock.Set(startTime, Date.Now);
         Coroutine? playback = cutscene is null ? null : SystemLocator.CutsceneSystem.DirectPlay(cutscene);
         yield return Wait.Until(() => playback is null ? !GLOBAL.App.IsInFlow : playback.IsDone || IsWaitingForPlayer);
-        Object.Destroy();
+        HasBegun = true;
     }
 
     private bool Matches(SceneData sceneData) =>
