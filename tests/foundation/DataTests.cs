@@ -52,9 +52,6 @@ public sealed class DataTests : IDisposable
         Assert.Equal("""{"keys":["a","b","a"],"values":[1,5,3]}""", JsonSerializer.Serialize(gates));
     }
 
-    private static SerializeDic<string, int> LoadTable() =>
-        JsonSerializer.Deserialize<SerializeDic<string, int>>("""{"keys":["a","b","a"],"values":[1,2,3]}""")!;
-
     [Fact]
     public void Tuples_are_stored_as_numbered_items()
     {
@@ -145,6 +142,9 @@ public sealed class DataTests : IDisposable
         Assert.Empty(await content.Load());
         Assert.Equal(["payung"], content.Get<SeasonGoods>("Today"));
     }
+
+    private static SerializeDic<string, int> LoadTable() =>
+        JsonSerializer.Deserialize<SerializeDic<string, int>>("""{"keys":["a","b","a"],"values":[1,2,3]}""")!;
 
     private sealed class Goods : DataCollection<string>;
     private sealed class SeasonGoods : RuledDataCollection<string>;

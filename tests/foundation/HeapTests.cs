@@ -64,12 +64,15 @@ public sealed class HeapTests
     }
 
     [Fact]
-    public void Removing_from_an_empty_heap_and_adding_to_a_full_one_throws()
+    public void Removing_from_an_empty_heap_throws() =>
+        Assert.Throws<ArgumentOutOfRangeException>(() => new Heap(capacity: 1).RemoveFirst());
+
+    [Fact]
+    public void Adding_to_a_full_heap_throws()
     {
         var heap = new Heap(capacity: 1);
-        Assert.Throws<ArgumentOutOfRangeException>(() => heap.RemoveFirst());
-
         heap.Add(0, rank: 1);
+
         Assert.Throws<ArgumentOutOfRangeException>(() => heap.Add(0, rank: 1));
     }
 

@@ -10,7 +10,7 @@ public sealed class MathTests
     /// <summary>Each segment is given by its two ends: <c>0,0 2,0</c> goes from (0, 0) to (2, 0).</summary>
     [Theory]
     [InlineData("0,0 2,0", "1,-1 1,1", "1,0")]
-    [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the center of the overlap
+    [InlineData("0,0 2,0", "1,0 3,0", "1.5,0")]     // the centre of the overlap
     [InlineData("0,0 2,0", "3,0 1,0", "1.5,0")]
     [InlineData("0,0 2,0", "2,0 2,5", "2,0")]
     public void Line_segments_intersect_in_a_point(string first, string second, string expected)

@@ -40,15 +40,6 @@ public sealed class SceneObjectTests : IDisposable
         Assert.Equal(["moth 1", "moth 2"], _destroyed);
     }
 
-    private SceneObject AddLampWithMoths()
-    {
-        SceneObject lamp = _testStage.Add("lamp");
-        lamp.AddChild("moth 1").Add(new Moth(_destroyed));
-        lamp.AddChild("moth 2").Add(new Moth(_destroyed));
-        _testStage.Step();
-        return lamp;
-    }
-
     [Fact]
     public void SetPosition2D_keeps_the_depth()
     {
@@ -60,6 +51,15 @@ public sealed class SceneObjectTests : IDisposable
         Assert.Equal(new Vector3(7, 8, 3), lamp.Position);
         lamp.SetPosition2D(new Vector2(4, 5));
         Assert.Equal(new Vector3(4, 5, 3), lamp.Position);
+    }
+
+    private SceneObject AddLampWithMoths()
+    {
+        SceneObject lamp = _testStage.Add("lamp");
+        lamp.AddChild("moth 1").Add(new Moth(_destroyed));
+        lamp.AddChild("moth 2").Add(new Moth(_destroyed));
+        _testStage.Step();
+        return lamp;
     }
 
     private sealed class Moth(List<string> events) : Component

@@ -31,7 +31,10 @@ public sealed class TypewriterTextTests : IDisposable
 
         Assert.Equal("<color=#C8413B>|<color=#C8413B>A|<color=#C8413B>Aw|<color=#C8413B>Aw<sprite=3>", string.Join('|', _events[..4]));
         Assert.Equal("#sigh", _events[5]);
-        Assert.Equal(["<color=#C8413B>Aw<sprite=3></color> 1 < 2", "#sigh"], [typewriter.Complete(invokeCompletion: false), _events[^1]]);
+
+        _events.Clear();
+        Assert.Equal("<color=#C8413B>Aw<sprite=3></color> 1 < 2", typewriter.Complete(invokeCompletion: false));
+        Assert.Equal(["#sigh"], _events);
     }
 
     [Fact]

@@ -21,10 +21,14 @@ public static class EVENT
     public static void Register<T>(Action<T> listener) => ListenersOf<T>().Add(listener);
     public static void Register<T>(Action listener) => ListenersOf<T>().Add(listener);
     public static void Register<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Add(listener);
+
+    /// <summary>Not used by the game.</summary>
     public static void Register<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Add(listener);
 
     public static void Remove<T>(Action<T> listener) => ListenersOf<T>().Remove(listener);
     public static void Remove<T>(Action listener) => ListenersOf<T>().Remove(listener);
+
+    // Not used by the game.
     public static void Remove<T>(Func<T, IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Remove(listener);
     public static void Remove<T>(Func<IEnumerator> listener) where T : IEnumeratorEvent => ListenersOf<T>().Remove(listener);
 
@@ -56,7 +60,9 @@ public static class EVENT
         foreach (Delegate listener in ListenersOf<T>()) yield return new TryCoroutine(RunListener(listener, eventData));
     }
 
-    /// <summary>Removes all listeners of this type of event, even if it is an <see cref="INonAutoClearEvent"/>.</summary>
+    /// <summary>
+    /// Removes all listeners of this type of event, even if it is an <see cref="INonAutoClearEvent"/>. Not used by the game.
+    /// </summary>
     public static void Clear<T>() => ListenersOf<T>().Clear();
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace localization;
 
-/// <summary>Passes a text to a callback, and again whenever the player changes the language.</summary>
+/// <summary>Passes a text to a callback, and again whenever the player changes the language. Not used by the game.</summary>
 public sealed class LocalizeStringEvent(LocalizeString localizeText, Action<string> localizeChange) : Component
 {
     protected override void OnEnable()
@@ -14,7 +14,7 @@ public sealed class LocalizeStringEvent(LocalizeString localizeText, Action<stri
     private void PassText(Locale locale) => localizeChange(localizeText);
 }
 
-/// <summary>Sets the text of a label once, at the start.</summary>
+/// <summary>Sets the text of a label once, at the start. Not used by the game.</summary>
 public sealed class LocalizeOneText(LocalizeString nameIcon, Label nameIconText) : Component
 {
     protected override void OnStart() => nameIconText.Text = nameIcon;

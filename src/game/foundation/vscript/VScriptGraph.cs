@@ -1,6 +1,6 @@
 namespace vscript;
 
-/// <summary>A visual script as it is stored. <see cref="VScriptRunner"/> runs it in a scene. The content has none yet.</summary>
+/// <summary>A visual script as it is stored. <see cref="VScriptRunner"/> runs it in a scene. Not used by the game.</summary>
 public sealed record VScriptGraph(string name, string textAsset)
 {
     public VScriptProgram Load()
@@ -11,7 +11,7 @@ public sealed record VScriptGraph(string name, string textAsset)
     }
 }
 
-/// <summary>Runs a visual script as soon as it is added to a scene.</summary>
+/// <summary>Runs a visual script as soon as it is added to a scene. Not used by the game.</summary>
 public sealed class VScriptRunner(VScriptGraph graph) : Component
 {
     protected override void OnCreate() => graph.Load().Start.Execute();

@@ -1,6 +1,6 @@
 namespace vscript;
 
-/// <summary>A visual script that is ready to run. It begins with its start node.</summary>
+/// <summary>A visual script that is ready to run. It begins with its start node. Not used by the game.</summary>
 public sealed class VScriptProgram
 {
     public VScriptProgram() => Start = new VScriptStartNode { Program = this };

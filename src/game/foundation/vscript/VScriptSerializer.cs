@@ -1,7 +1,7 @@
 namespace vscript;
 
 /// <summary>
-/// Reads and writes visual scripts. So far, only the start node is written, and reading returns an empty script.
+/// Reads and writes visual scripts. Only the start node is written, and reading returns an empty script. Not used by the game.
 /// </summary>
 public static class VScriptSerializer
 {

@@ -16,10 +16,11 @@ public static class CollectionExtensions
             list.Add(item);
         }
 
+        // Not used by the game.
         public bool NotContains(T item) => !list.Contains(item);
         public void RemoveNulls() => list.RemoveAll(static item => item is null);
 
-        /// <summary>Calls the action once for each pair of items, with the earlier one first.</summary>
+        /// <summary>Calls the action once for each pair of items, with the earlier one first. Not used by the game.</summary>
         public void ForEachPair(Action<T, T> action)
         {
             for (int i = 0; i < list.Count - 1; i++)
@@ -31,6 +32,7 @@ public static class CollectionExtensions
 
     extension<T>(T[] array)
     {
+        /// <summary>Not used by the game.</summary>
         public TOther[] ConvertAll<TOther>(Converter<T, TOther> converter) => Array.ConvertAll(array, converter);
     }
 
@@ -78,6 +80,7 @@ public static class CollectionExtensions
         }
     }
 
+    // Not used by the game.
     extension<TKey, TValue>(Dictionary<TKey, TValue> dictionary) where TKey : notnull
     {
         public void AddOrSet(TKey key, TValue value) => dictionary[key] = value;

@@ -4,8 +4,7 @@ namespace tovarine.util;
 
 /// <summary>
 /// Small table, stored as two lists: the keys and their values. Each access searches the keys, and the first match counts. For
-/// many accesses, call <see cref="ToDictionary"/> first. <see cref="SerializedDictionary{TKey, TValue}"/> is a hash map, stored as
-/// one list of pairs.
+/// many accesses, call <see cref="ToDictionary"/> first. Not used by the game.
 /// </summary>
 public sealed class SerializeDic<TKey, TValue> where TKey : notnull
 {

@@ -4,8 +4,7 @@ namespace tovarine.util;
 
 /// <summary>
 /// Hash map, stored as one list of pairs, since JSON only has strings as keys. If a key is repeated, the last pair counts; pairs
-/// without a key are dropped. <see cref="SerializeDic{TKey, TValue}"/> is a table for a few entries, stored as two lists. Content
-/// files need neither: there, a plain dictionary can have assets as keys.
+/// without a key are dropped. Not used by the game.
 /// </summary>
 public sealed class SerializedDictionary<TKey, TValue> : IJsonOnSerializing, IJsonOnDeserialized where TKey : notnull
 {

@@ -7,30 +7,6 @@ public static class MathUtil
 {
     private const float Epsilon = 1e-5f;
 
-    public static float Distance2D(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
-    public static float Distance2D(Vector2 a, Vector3 b) => Vector2.Distance(a, new Vector2(b.X, b.Y));
-    public static float Distance2D(Vector2 a, SceneObject b) => Distance2D(a, b.Position);
-
-    public static Vector2 AddY(this Vector2 point, float dy) => point with { Y = point.Y + dy };
-    public static Vector3 AddY(this Vector3 point, float dy) => point with { Y = point.Y + dy };
-    public static Vector2 WithX(this Vector2 point, float x) => point with { X = x };
-    public static Vector3 WithX(this Vector3 point, float x) => point with { X = x };
-    public static Vector2 WithY(this Vector2 point, float y) => point with { Y = y };
-    public static Vector3 WithZ(this Vector3 point, float z) => point with { Z = z };
-
-    public static bool Approximately(float a, float b, float tolerance) => tolerance >= MathF.Abs(a - b);
-
-    /// <summary>Moves a point by a random offset within these bounds.</summary>
-    public static Vector2 RandomOffset(Vector2 point, float minX, float maxX, float minY, float maxY)
-    {
-        RandomSource random = Stage.Current.Random;
-        return point + new Vector2(random.Range(minX, maxX), random.Range(minY, maxY));
-    }
-
-    public static Rect AtPosition(this Rect rect, Vector2 corner) => new(corner, rect.Size);
-
-    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
-
     /// <summary>Finds the point where two line segments meet. If they overlap, that is the middle of the overlap.</summary>
     public static bool SegmentIntersection(Vector2 a1, Vector2 a2, Vector2 b1, Vector2 b2, out Vector2 point)
     {
@@ -46,7 +22,7 @@ public static class MathUtil
     }
 
     /// <summary>
-    /// Finds the point where the line from the center to a target crosses the edge of a rectangle, for an arrow that points
+    /// Finds the point where the line from the centre to a target crosses the edge of a rectangle, for an arrow that points
     /// there. If the target lies inside, returns false and the target itself. Order of the corners: bottom left, top left, top
     /// right, bottom right.
     /// </summary>
@@ -63,6 +39,27 @@ public static class MathUtil
         }
         return false; // the target lies just on the edge
     }
+
+    /// <summary>Moves a point by a random offset within these bounds. Not used by the game.</summary>
+    public static Vector2 RandomOffset(Vector2 point, float minX, float maxX, float minY, float maxY)
+    {
+        RandomSource random = Stage.Current.Random;
+        return point + new Vector2(random.Range(minX, maxX), random.Range(minY, maxY));
+    }
+
+    // Not used by the game.
+    public static float Distance2D(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
+    public static float Distance2D(Vector2 a, Vector3 b) => Vector2.Distance(a, new Vector2(b.X, b.Y));
+    public static float Distance2D(Vector2 a, SceneObject b) => Distance2D(a, b.Position);
+    public static Vector2 AddY(this Vector2 point, float dy) => point with { Y = point.Y + dy };
+    public static Vector3 AddY(this Vector3 point, float dy) => point with { Y = point.Y + dy };
+    public static Vector2 WithX(this Vector2 point, float x) => point with { X = x };
+    public static Vector3 WithX(this Vector3 point, float x) => point with { X = x };
+    public static Vector2 WithY(this Vector2 point, float y) => point with { Y = y };
+    public static Vector3 WithZ(this Vector3 point, float z) => point with { Z = z };
+    public static bool Approximately(float a, float b, float tolerance) => tolerance >= MathF.Abs(a - b);
+    public static Rect AtPosition(this Rect rect, Vector2 corner) => new(corner, rect.Size);
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 
     /// <summary>Position along a of the middle of the overlap with b, from 0 to 1; NaN if they don't overlap.</summary>
     private static float OverlapCenter(Vector2 a, Vector2 b, Vector2 offset)

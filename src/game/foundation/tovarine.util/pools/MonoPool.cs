@@ -1,9 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>
-/// Object pool for components. Its objects survive scene changes. For objects that aren't components, see
-/// <see cref="RecyclingList{T}"/>.
-/// </summary>
+/// <summary>Object pool for components. Its objects survive scene changes.</summary>
 public sealed class MonoPool<T>(Func<T> factory) where T : PooledComponent
 {
     private readonly Queue<T> _free = new();

@@ -2,6 +2,7 @@ namespace tovarine.util;
 
 /// <summary>
 /// Reuses its items in order, and creates a new one only if all are in use. For rows of a list that is often filled anew.
+/// Not used by the game.
 /// </summary>
 public sealed class RecyclingList<T>(Func<T> factory, Action<T> reset)
 {

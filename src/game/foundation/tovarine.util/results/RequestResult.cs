@@ -42,5 +42,7 @@ public static class ValueRequestResult
     public static ValueRequestResult<T> Fail<T>(string message, long code) => new() { message = message, code = code };
 }
 
-/// <summary>Called with the response to a request. If it has failed, there is no value, and the message tells why.</summary>
+/// <summary>
+/// Called with the response to a request. If it has failed, there is no value, and the message tells why. Not used by the game.
+/// </summary>
 public delegate void RequestCallback<in T>(T? value, bool success, string message);

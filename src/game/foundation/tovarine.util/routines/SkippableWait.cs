@@ -26,6 +26,8 @@ public sealed class SkippableWait(float duration) : IWait
     /// <summary>Ends the wait at once.</summary>
     public void Skip() => _isActive = false;
 
-    /// <summary>Takes back a <see cref="Skip"/>: a coroutine that still waits for the rest of the time continues to do so.</summary>
+    /// <summary>
+    /// Takes back a <see cref="Skip"/> of the same frame: the coroutine waits for the rest of the time. Not used by the game.
+    /// </summary>
     public void Resume() => _isActive = true;
 }

@@ -3,6 +3,7 @@ namespace tovarine.util;
 /// <summary>
 /// Continuations for tasks: <c>Then</c> adds a step, and returns a task for both. The step runs on the main thread, unless
 /// <c>continueOnCapturedContext</c> is false. If the first task fails, the step is skipped and the returned task fails, too.
+/// Not used by the game.
 /// </summary>
 public static class TaskExtensions
 {

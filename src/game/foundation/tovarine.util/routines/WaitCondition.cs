@@ -31,8 +31,8 @@ public sealed class WaitTask<T>(Func<bool> condition, Func<T> result, Func<bool>
 public static class TaskWaitExtensions
 {
     /// <summary>Lets a coroutine wait until the task has ended, even by a failure.</summary>
-    public static WaitCondition ToWait(this Task task) => task;
-
-    /// <inheritdoc cref="ToWait(Task)"/>
     public static WaitTask<T> ToWait<T>(this Task<T> task) => task;
+
+    /// <summary>Like <see cref="ToWait{T}(Task{T})"/>, for a task without a result. Not used by the game.</summary>
+    public static WaitCondition ToWait(this Task task) => task;
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace tovarine.util;
 
+/// <summary>Not used by the game.</summary>
 public static class TransformUtil
 {
     /// <summary>Destroys the children at the end of this frame, the last one first.</summary>
@@ -17,6 +18,7 @@ public static class TransformUtil
     }
 }
 
+/// <summary>Not used by the game.</summary>
 public static class Transform2DUtil
 {
     /// <summary>Moves the object in 2D. Its depth stays the same.</summary>

@@ -15,8 +15,8 @@ public static class TextFormat
         CurrencyNegativePattern = 1,
     };
 
-    /// <param name="text">Text to be colored.</param>
-    /// <param name="color">Name of the color, or a code like #F4B440.</param>
+    /// <param name="text">Text to be coloured.</param>
+    /// <param name="color">Name of the colour, or a code like #F4B440.</param>
     public static string Colorize(string text, string color) => $"<color={color}>{text}</color>";
     public static string Bold(string text) => $"<b>{text}</b>";
 
@@ -28,6 +28,7 @@ public static class TextFormat
         text.Replace("<", "<\u200B").Replace("[", "[\u200B").Replace("#", TypewriterText.EscapedHash);
 
     public static string Signed(int number) => number < 0 ? $"{number}" : $"+{number}";
+    /// <summary>Not used by the game.</summary>
     public static string FormatSignedColored(int number) => number switch
     {
         > 0 => Colorize(Signed(number), "green"),
@@ -47,10 +48,12 @@ public static class TextFormat
     /// <summary>Formats a number of items without a plural. For 1, returns just the name.</summary>
     public static string WithCount(string number, string name) => number == "1" ? name : $"{number}x {name}";
 
+    /// <summary>Not used by the game.</summary>
     public static string Money(float amount) => amount.ToString("C0", Rupiah);
 
     /// <summary>
     /// Replaces the end of a text that has more than <paramref name="length"/> letters by four dots. One letter less than that remains.
+    /// Not used by the game.
     /// </summary>
     public static string Truncate(string text, int length) => length < text.Length ? text[..(length - 1)] + "...." : text;
 
@@ -65,6 +68,7 @@ public static class TextFormat
         _ => "",
     };
 
+    /// <summary>Not used by the game.</summary>
     public static string Symbol(IntOperation operation) => operation switch
     {
         IntOperation.Add => "+",

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace tovarine.util;
 
 /// <summary>
-/// Finds types by reflection, for tools and tests. The game itself uses explicit lists instead. The order is always the same: by
-/// assembly, then by declaration.
+/// Finds types by reflection, always in the same order: by assembly, then by declaration. The game has explicit lists of types
+/// instead. Not used by the game.
 /// </summary>
 public static class ReflectionUtil
 {

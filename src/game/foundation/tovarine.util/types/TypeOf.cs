@@ -6,7 +6,7 @@ namespace tovarine.util;
 /// </summary>
 public readonly record struct TypeOf<T>(string? name) where T : INamedKinds
 {
-    /// <summary>Whether no type was chosen, or one that isn't in the list.</summary>
+    /// <summary>Whether no type was chosen, or one that isn't in the list. Not used by the game.</summary>
     public bool IsUnresolved => ToType() is null;
 
     public Type? ToType() => name is null ? null : T.Kinds.GetValueOrDefault(name);

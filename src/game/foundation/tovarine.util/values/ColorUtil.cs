@@ -1,5 +1,6 @@
 namespace tovarine.util;
 
+/// <summary>Not used by the game.</summary>
 public static class ColorUtil
 {
     /// <summary>A dusty red.</summary>

@@ -1,6 +1,6 @@
 namespace tovarine.util;
 
-/// <summary>Observable values, one for each member of an enum.</summary>
+/// <summary>Interface of <see cref="EnumValueMap{TEnum, T}"/>. Not used by the game.</summary>
 public interface IEnumValueMap<TEnum, TValue> where TEnum : struct, Enum
 {
     event Action<TEnum, TValue>? Changed;
@@ -12,7 +12,7 @@ public interface IEnumValueMap<TEnum, TValue> where TEnum : struct, Enum
     void Unsubscribe(TEnum key, Action<TValue> handler);
 }
 
-/// <inheritdoc cref="IEnumValueMap{TEnum, TValue}"/>
+/// <summary>Observable values, one for each member of an enum.</summary>
 public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : struct, Enum
 {
     private readonly Dictionary<TEnum, Observable<T>> _values = [];
@@ -25,6 +25,7 @@ public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : stru
     /// <summary>Raised after the handlers for the single value have been called.</summary>
     public event Action<TEnum, T>? Changed;
 
+    /// <summary>Not used by the game.</summary>
     public int Count => _values.Count;
 
     public T Get(TEnum key) => _values[key].GetValue();
@@ -35,6 +36,7 @@ public class EnumValueMap<TEnum, T> : IEnumValueMap<TEnum, T> where TEnum : stru
         Changed.RaiseSafely(key, value, Stage.Current.Log);
     }
 
+    // Not used by the game.
     public void Subscribe(TEnum key, Action<T> handler) => _values[key].Changed += handler;
     public void Unsubscribe(TEnum key, Action<T> handler) => _values[key].Changed -= handler;
 }

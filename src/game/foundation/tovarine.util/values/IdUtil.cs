@@ -2,7 +2,7 @@ namespace tovarine.util;
 
 public static class IdUtil
 {
-    /// <summary>Returns the absolute value. <see cref="int.MinValue"/>, which has none, stays as it is.</summary>
+    /// <summary>Returns the absolute value. <see cref="int.MinValue"/>, which has none, stays as it is. Not used by the game.</summary>
     public static int Abs(int id) => id < 0 ? unchecked(-id) : id;
 
     public static int NewId() => Guid.NewGuid().GetHashCode();

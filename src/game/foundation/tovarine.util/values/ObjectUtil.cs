@@ -1,5 +1,6 @@
 namespace tovarine.util;
 
+/// <summary>Not used by the game.</summary>
 public static class ObjectUtil
 {
     /// <summary>Returns the object, or null if it has been destroyed.</summary>
