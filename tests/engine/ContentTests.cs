@@ -24,7 +24,7 @@ public sealed class ContentTests : IDisposable
     }
 
     [Fact]
-    public async Task Flags_and_colors_are_read_and_optional_fields_may_be_missing()
+    public async Task Flags_and_colors_are_read()
     {
         Write("places/all.json", """
             [{ "name": "Home", "gates": {}, "open": "Mon, Sun" }, { "name": "Street", "gates": {}, "light": "#FF0000" }]
@@ -34,6 +34,16 @@ public sealed class ContentTests : IDisposable
 
         Assert.Equal(Days.Mon | Days.Sun, store.Get<Place>("Home").Open);
         Assert.Equal(new Color(1, 0, 0), store.Get<Place>("Street").Light);
+    }
+
+    [Fact]
+    public async Task Missing_optional_field_keeps_its_default()
+    {
+        Write("places/home.json", """{ "name": "Home", "gates": {} }""");
+
+        ContentStore store = await Load();
+
+        Assert.Equal(Days.Tue, store.Get<Place>("Home").Open);
         Assert.Null(store.Get<Place>("Home").Light);
     }
 

@@ -46,7 +46,7 @@ public sealed class LayoutTests : IDisposable
 
         var size = new Vector2(300 + 2 * Padding, 100 + Spacing + 300 + 2 * Padding);
         Assert.Equal(new Rect((new Vector2(1920, 1080) - size) / 2, size), column.Bounds);
-        Assert.Equal(new Rect(Padding + 100, Padding, 100, 100), title.Bounds); // centered above the text
+        Assert.Equal(new Rect(Padding + 100, Padding, 100, 100), title.Bounds); // centred above the text
     }
 
     [Fact]

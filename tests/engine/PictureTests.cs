@@ -98,7 +98,7 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(6, quads.Length);
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
-        // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the color twice.
+        // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the colour twice.
         Assert.Equal(PositionsOf(0, position => position.X)[1..], PositionsOf(2, position => position.X)[..^1]);
         Assert.Equal(PositionsOf(0, position => position.Y)[1..], PositionsOf(2, position => position.Y)[..^1]);
 
@@ -315,7 +315,7 @@ public sealed class PictureTests : IDisposable
         return new Region(page, new Rect(corner, quad[2].TextureCoordinates * pageSize - corner));
     }
 
-    /// <summary>All colors of a region, as the graphics card would hold them.</summary>
+    /// <summary>All colours of a region, as the graphics card would hold them.</summary>
     private string[] Colors(Region region)
     {
         TexturePage page = region.Page;

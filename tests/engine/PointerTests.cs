@@ -114,7 +114,7 @@ public sealed class PointerTests : IDisposable
     [InlineData(-15, true)]    // just beside it
     [InlineData(-25, false)]
     [InlineData(54, true)]     // in the gap, nearer to this button
-    [InlineData(62, false)]    // on its neighbor
+    [InlineData(62, false)]    // on its neighbour
     public void Small_button_has_an_enlarged_touch_area(float x, bool isClicked)
     {
         Button small = new() { X = 500, Y = 500, Width = 50, Height = 50, Clicked = () => _events.Add("small") };

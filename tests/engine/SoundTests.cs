@@ -71,17 +71,6 @@ public sealed class SoundTests : IDisposable
         Assert.False(source.IsPlaying);
     }
 
-    [Fact]
-    public void Sound_emitter_stops_when_its_object_is_deactivated()
-    {
-        SoundEmitter emitter = _testStage.Add("radio").Add(new SoundEmitter());
-        emitter.Source.Play(Sounds.Get("music/work"));
-
-        emitter.Object.IsActive = false;
-
-        Assert.False(emitter.Source.IsPlaying);
-    }
-
     [Theory]
     [InlineData("text", "It is not an Ogg Vorbis file")]
     [InlineData("empty", "It is not an Ogg Vorbis file")]

@@ -12,11 +12,10 @@ public sealed class TweenTests : IDisposable
     [Theory]
     [InlineData(0.5f, NotStarted)]
     [InlineData(1.25f, 2.5f)]
-    [InlineData(2.25f, 7.5f)] // on the way back
-    [InlineData(9, 10)] // three runs end at the target
-    public void Alternating_tween_starts_after_its_delay_and_goes_there_and_back(float seconds, float expected)
+    [InlineData(9, 10)]
+    public void Tween_starts_after_its_delay_and_ends_at_its_target(float seconds, float expected)
     {
-        _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(delaySeconds: 1).Loop(times: 3, alternate: true);
+        _testStage.Stage.Tweens.Run(0, 10, seconds: 1, value => _value = value).After(delaySeconds: 1);
 
         _testStage.Step(seconds);
 

@@ -26,7 +26,7 @@ public sealed class UIPictureTests : IDisposable
         Vector2 corner = Round(Vector2.Transform(Vector2.Zero, image.ToWindow)), end = Round(Vector2.Transform(image.Size, image.ToWindow));
         var imagePixels = new Rect(corner, end - corner);
 
-        // Three rows; the center is 768 wide and the pattern 96.
+        // Three rows; the centre is 768 wide and the pattern 96.
         Assert.Equal(3 * (1 + 8 + 1), quads.Length);
         Assert.All(quads, quad => Assert.Equal(new Rect(Round(quad.Corner), Round(quad.Size)), quad));
 

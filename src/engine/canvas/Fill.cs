@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>An area in one color, such as a fade or the dark layer below a pop-up. By default, it fills its parent.</summary>
+/// <summary>An area in one colour, such as a fade or the dark layer below a pop-up. By default, it fills its parent.</summary>
 public class Fill : Element
 {
     public Fill(Color color)

@@ -51,7 +51,7 @@ public class ScrollBar(ScrollArea area, UIPicture track, UIPicture thumb) : Widg
         context.Draw(thumb, new Rect(0, area.Offset * ThumbTravelPerUnit, Size.X, ThumbLength));
     }
 
-    /// <summary>Centers the thumb on a press beside it.</summary>
+    /// <summary>Centres the thumb on a press beside it.</summary>
     private void MoveThumbTo(float point)
     {
         float start = area.Offset * ThumbTravelPerUnit;

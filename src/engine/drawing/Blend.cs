@@ -5,7 +5,7 @@ public enum Blend
 {
     Normal,
 
-    /// <summary>Adds the colors to what lies below.</summary>
+    /// <summary>Adds the colours to what lies below.</summary>
     Add,
 
     /// <summary>Darkens and tints what lies below.</summary>
@@ -14,12 +14,12 @@ public enum Blend
     /// <summary>Brightens what lies below like sunlight: the darker it is, the less it changes.</summary>
     Shine,
 
-    /// <summary>Multiplies what lies below by twice the colors, so that half brightness changes nothing.</summary>
+    /// <summary>Multiplies what lies below by twice the colours, so that half brightness changes nothing.</summary>
     Relight,
 
     /// <summary>Erases the shape from what lies below. Only the alpha counts.</summary>
     Erase,
 
-    /// <summary>Subtracts the colors from what lies below.</summary>
+    /// <summary>Subtracts the colours from what lies below.</summary>
     Subtract,
 }

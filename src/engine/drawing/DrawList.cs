@@ -33,7 +33,7 @@ public sealed class DrawList
     /// <summary>Whether a visible picture is missing because it has no pixels yet.</summary>
     internal bool HasMissingPicture { get; private set; }
 
-    /// <summary>Reports that a picture of this color is missing because it has no pixels yet.</summary>
+    /// <summary>Reports that a picture of this colour is missing because it has no pixels yet.</summary>
     internal void ReportMissingPicture(Color color) => HasMissingPicture |= color.A > 0;
 
     public void Clear()

@@ -29,7 +29,7 @@ public sealed class Frame
     /// <summary>Shapes of the shadows on the ground.</summary>
     public DrawList Shadows { get; } = new();
 
-    /// <summary>The color of all shadows.</summary>
+    /// <summary>The colour of all shadows.</summary>
     public Color ShadowColor { get; set; }
 
     /// <summary>Upright objects and people.</summary>
@@ -66,6 +66,7 @@ public sealed class Frame
 
     internal void UpdateBlur(float seconds) => Blur = Math.Clamp(Blur + (IsWorldBlurred ? seconds : -seconds) / BlurFadeSeconds, 0, 1);
 
+    /// <summary>Empties the frame for new draw commands. Keeps the last screen for <see cref="TryShowScreen"/>.</summary>
     public void Clear()
     {
         IsWorldBlurred = false;
@@ -82,6 +83,7 @@ public sealed class Frame
     /// Finishes the screen after the canvases were drawn. Returns false if the previous screen stays visible, since pictures are
     /// missing.
     /// </summary>
+    /// <param name="canWait">Whether the previous screen can still be drawn.</param>
     internal bool TryShowScreen(bool canWait)
     {
         _framesWaited = Screen.HasMissingPicture ? _framesWaited + 1 : 0;

@@ -3,7 +3,7 @@ namespace engine;
 /// <summary>What has happened in a <see cref="Touch"/>.</summary>
 public enum TouchKind
 {
-    /// <summary>The pointer has come over the target, perhaps while dragging something. Either of them may have moved.</summary>
+    /// <summary>The pointer has come over the target, perhaps while dragging something. The pointer or the target may have moved.</summary>
     Enter,
     Leave,
 

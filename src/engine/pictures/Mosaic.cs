@@ -42,6 +42,6 @@ internal static class Mosaic
 
 /// <summary>
 /// One cell of a mosaic. If the picture is larger than a cell, column and row choose the part to show. Mirroring is about the
-/// center of the cell. The default value leaves a gap.
+/// centre of the cell. The default value leaves a gap.
 /// </summary>
 public readonly record struct Tile(Picture Picture, int Column = 0, int Row = 0, bool IsMirrored = false, bool IsUpsideDown = false);

@@ -61,7 +61,7 @@ public sealed class Picture
     {
         int columns = (int)MathF.Ceiling(Bounds.Width / MaxSectionSize);
         int rows = (int)MathF.Ceiling(Bounds.Height / MaxSectionSize);
-        // Whole units, so that neighboring sections meet exactly, without rounding errors.
+        // Whole units, so that neighbouring sections meet exactly, without rounding errors.
         var size = new Vector2(MathF.Ceiling(Bounds.Width / columns), MathF.Ceiling(Bounds.Height / rows));
         var sections = new Picture[columns * rows];
         for (int i = 0; i < sections.Length; i++)

@@ -7,7 +7,7 @@ namespace engine;
 /// <summary>Rasterizes drawings.</summary>
 internal static class Rasterizer
 {
-    /// <summary>Pixels around each picture, since the graphics card interpolates between neighboring ones.</summary>
+    /// <summary>Pixels around each picture, since the graphics card interpolates between neighbouring ones.</summary>
     public const int Margin = 1;
 
     // In pixels. Rounding errors must not add another row.

@@ -28,8 +28,8 @@ public sealed class SoundSource(Sounds sounds)
     public float PositionSeconds { get; private set; }
 
     /// <summary>
-    /// Starts a sound, and stops the previous one. Only a long, seamless loop can start at any second: a short sound is always heard
-    /// from its beginning.
+    /// Starts a sound, and stops the previous one. A sound of up to ten seconds is always heard from its beginning. A longer one can
+    /// start at any second, and should then be a seamless loop, since it goes on with its beginning.
     /// </summary>
     public void Play(Sound sound, float startSeconds = 0)
     {

@@ -3,7 +3,7 @@ using System.Collections;
 namespace engine;
 
 /// <summary>
-/// Behavior of a <see cref="SceneObject"/>. Lifecycle: created, enabled, started, updated (every frame), disabled, destroyed. A
+/// Behaviour of a <see cref="SceneObject"/>. Lifecycle: created, enabled, started, updated (every frame), disabled, destroyed. A
 /// component is created when it is first enabled on an active object, and started just before its first update of any kind.
 /// </summary>
 public abstract class Component

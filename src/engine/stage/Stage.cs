@@ -177,7 +177,7 @@ public sealed class Stage : IDisposable
     private void Draw()
     {
         Frame.Clear();
-        bool hasGlyphs = !TextResources.ClearIfFull();
+        bool hasGlyphs = !TextResources.ClearIfTooLarge();
         World.Draw(Frame);
         Canvases.Draw(Frame);
         // Without its glyphs, the previous screen can't stay visible until missing pictures have arrived.

@@ -14,8 +14,6 @@ public sealed class Tween
     private Action? _onEnd;
     private float _delay;
     private double _elapsed; // as a float, it would lose precision
-    private int _runCount = 1;
-    private bool _alternates;
 
     internal Tween(float from, float to, float seconds, Action<float> apply)
     {
@@ -34,10 +32,7 @@ public sealed class Tween
     /// <summary>Sets the id with which <see cref="TweenRunner.Stop"/> ends all tweens that have it.</summary>
     public Tween Named(object id) { Id = id; return this; }
 
-    /// <summary>Repeats the tween, endlessly by default. With <paramref name="alternate"/>, every second run goes backwards.</summary>
-    public Tween Loop(int times = int.MaxValue, bool alternate = false) { _runCount = times; _alternates = alternate; return this; }
-
-    /// <summary>Sets a callback for the end of the last run. It isn't called after <see cref="Stop"/>.</summary>
+    /// <summary>Sets a callback for the end. It isn't called after <see cref="Stop"/>.</summary>
     public Tween Then(Action onEnd) { _onEnd = onEnd; return this; }
 
     /// <summary>Ends the tween at its current value.</summary>
@@ -48,14 +43,9 @@ public sealed class Tween
         _elapsed += seconds;
         if (_elapsed < _delay) return;
 
-        double runsDone = _seconds > 0 ? (_elapsed - _delay) / _seconds : _runCount;
-        bool hasEnded = runsDone >= _runCount;
-        int run = hasEnded ? _runCount - 1 : (int)runsDone;
-        float progress = hasEnded ? 1 : (float)(runsDone - run);
-        if (_alternates && run % 2 == 1) progress = 1 - progress;
-
-        if (hasEnded) IsDone = true;
-        _apply(_from + (_to - _from) * _ease(progress));
-        if (hasEnded) _onEnd?.Invoke();
+        double progress = _seconds > 0 ? Math.Min(1, (_elapsed - _delay) / _seconds) : 1;
+        IsDone = progress == 1;
+        _apply(_from + (_to - _from) * _ease((float)progress));
+        if (progress == 1) _onEnd?.Invoke();
     }
 }

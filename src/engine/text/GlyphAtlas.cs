@@ -6,7 +6,8 @@ internal sealed class GlyphAtlas
     /// <summary>Width and height of a page. No glyph may be larger.</summary>
     public const int PageSize = 1024;
 
-    // Together as large as the largest window, which is enough for a screen full of text.
+    // Together as large as the largest window, which is enough for a screen full of text. Further pages are added if needed, but all
+    // are cleared before the next frame is drawn.
     private const int MaxPages = 8;
 
     private readonly List<TexturePage> _pages = [];
@@ -14,7 +15,7 @@ internal sealed class GlyphAtlas
     private int _y;
     private int _rowHeight;
 
-    public bool IsFull => _pages.Count > MaxPages;
+    public bool HasTooManyPages => _pages.Count > MaxPages;
 
     public Region Add(Pixels pixels)
     {

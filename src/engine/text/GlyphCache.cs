@@ -8,14 +8,14 @@ internal readonly record struct GlyphImage(Region Region, Vector2 Corner);
 
 /// <summary>
 /// Renders and caches the glyphs of one font in one size, with or without an outline. A glyph is rendered when it is first
-/// drawn, in white, so that it can be tinted in any color.
+/// drawn, in white, so that it can be tinted in any colour.
 /// </summary>
 internal sealed class GlyphCache(Font font, float size, float outlineWidth, GlyphAtlas atlas)
 {
     /// <summary>Glyphs are placed in steps of a quarter pixel. With whole pixels, small text looks unevenly spaced.</summary>
     public const int SubpixelSteps = 4;
 
-    // Transparent pixels around each glyph, so that a scaled one has smooth edges and shows nothing of its neighbors.
+    // Transparent pixels around each glyph, so that a scaled one has smooth edges and shows nothing of its neighbours.
     private const int Margin = 1;
 
     private readonly Dictionary<int, GlyphImage?> _images = [];

@@ -109,10 +109,10 @@ public sealed class TextBlock(TextResources textResources, TextStyle style)
     private void LayOut()
     {
         _isLaidOut = true;
-        var markup = new Markup(textResources, Style, _layout.Reset());
-        markup.Read(Text, IsLiteral);
+        var reader = new MarkupReader(textResources, Style, _layout.Reset());
+        reader.Read(Text, IsLiteral);
         if (_layout.BreakLines(MaxWidth, MaxLines)) _layout.BalanceLines();
-        else _layout.Truncate(MaxWidth, markup.Ellipsis);
+        else _layout.Truncate(MaxWidth, reader.Ellipsis);
         _layout.AlignLines(Align);
     }
 }

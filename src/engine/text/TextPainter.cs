@@ -47,7 +47,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
     private void DrawCharacter(in TextCharacter character, Vector2 lineStart, float outlineWidth, Color color)
     {
         GlyphCache cache = textResources.GetGlyphCache(character.Font, renderSize, outlineWidth * renderSize / style.Size);
-        // Centers the capital letters vertically in the line.
+        // Centres the capital letters vertically in the line.
         Vector2 pen = lineStart + new Vector2(character.X, character.Font.CapitalHeight * style.Size / 2);
         if (_isSharp) DrawSharp(cache, character.Glyph, Vector2.Transform(pen, toPixels), color);
         else if (cache.Get(character.Glyph, quarters: 0) is { } image)
@@ -68,7 +68,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
         list.AddQuad(image.Region, Matrix3x2.Identity, new Rect(pixel + image.Corner, image.Region.Pixels.Size), color);
     }
 
-    /// <summary>Draws a sprite with the height of the font size, vertically centered in the line.</summary>
+    /// <summary>Draws a sprite with the height of the font size, vertically centred in the line.</summary>
     private void DrawSprite(Picture sprite, Vector2 lineStart, Color color)
     {
         float scale = style.Size / sprite.Bounds.Height;

@@ -63,9 +63,9 @@ public sealed class TextResources : IDisposable
     /// Removes all rendered glyphs if there are too many, and returns whether it did. Call between two frames, when no draw list
     /// refers to them.
     /// </summary>
-    internal bool ClearIfFull()
+    internal bool ClearIfTooLarge()
     {
-        if (!_atlas.IsFull) return false;
+        if (!_atlas.HasTooManyPages) return false;
         _atlas.Clear();
         _glyphCaches.Clear();
         return true;

@@ -58,7 +58,7 @@ public sealed class DesktopWindow : IDisposable
 
     /// <summary>
     /// Saves the current picture as a PNG file, in the size of the window or another one, as soon as everything in it is sharp.
-    /// False if the picture is empty, with just one color.
+    /// False if the picture is empty, with just one colour.
     /// </summary>
     public bool Capture(string file, Vector2? size = null)
     {

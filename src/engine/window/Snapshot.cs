@@ -8,7 +8,7 @@ internal sealed class Snapshot(int width, int height, byte[] pixels)
     // Takes a quarter of the usual time, for files that are a sixth larger.
     private static readonly SKPngEncoderOptions s_fastEncoding = new(SKPngEncoderFilterFlags.Up, zLibLevel: 3);
 
-    /// <summary>Whether all pixels have the same color.</summary>
+    /// <summary>Whether all pixels have the same colour.</summary>
     public bool IsEmpty => pixels.AsSpan(4).SequenceEqual(pixels.AsSpan(0, pixels.Length - 4));
 
     public void Save(string file)

@@ -22,7 +22,7 @@ public sealed class Camera : Component
     public SceneObject? Target { get; set; }
 
     /// <summary>
-    /// Outline of the place, a polygon of any shape. The view never leaves it, and is centered where the place is smaller than the
+    /// Outline of the place, a polygon of any shape. The view never leaves it, and is centred where the place is smaller than the
     /// view.
     /// </summary>
     public IReadOnlyList<Vector2>? Bounds

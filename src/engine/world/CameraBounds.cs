@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Finds the center for a view so that all of it stays inside a polygon of any shape.</summary>
+/// <summary>Finds the centre for a view so that all of it stays inside a polygon of any shape.</summary>
 internal sealed class CameraBounds
 {
     // Lets a view touch the edge despite rounding errors.
@@ -24,7 +24,7 @@ internal sealed class CameraBounds
     }
 
     /// <summary>
-    /// The center nearest to the target from which a view of this half size shows nothing outside the polygon.
+    /// The centre nearest to the target from which a view of this half size shows nothing outside the polygon.
     /// </summary>
     public Vector2 NearestCenter(Vector2 target, Vector2 halfSize)
     {
@@ -54,8 +54,8 @@ internal sealed class CameraBounds
     }
 
     /// <summary>
-    /// Collects the lines on which the center of a stopped view can lie: one of its sides touches a corner of the polygon, or one
-    /// of its corners touches a slanted edge. Where two of them stop the view, its center is their intersection.
+    /// Collects the lines on which the centre of a stopped view can lie: one of its sides touches a corner of the polygon, or one
+    /// of its corners touches a slanted edge. Where two of them stop the view, its centre is their intersection.
     /// </summary>
     private void FindLimits(Vector2 halfSize)
     {

@@ -7,7 +7,7 @@ public abstract class Light : Component
 {
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Factor for the color: 1 leaves it as it is, 0 turns the light off.</summary>
+    /// <summary>Factor for the colour: 1 leaves it as it is, 0 turns the light off.</summary>
     public float Intensity { get; set; } = 1;
 
     protected override void OnEnable() => Stage.World.Lights.Add(this);
@@ -29,7 +29,7 @@ public sealed class GlobalLight : Light
 }
 
 /// <summary>
-/// A lamp: brightest at its center, fading out towards its radius. Its object's scale can make it oval. It replaces the color of
+/// A lamp: brightest at its centre, fading out towards its radius. Its object's scale can make it oval. It replaces the colour of
 /// the sky instead of adding to it, so that it stays warm in a blue night.
 /// </summary>
 public sealed class RoundLight : Light

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>One part of a figure, such as an arm with its sleeve. Rotates about the center of its first picture.</summary>
+/// <summary>One part of a figure, such as an arm with its sleeve. Rotates about the centre of its first picture.</summary>
 public sealed class Limb(params Picture[] pictures)
 {
     /// <summary>From back to front. All are cut from drawings with the same origin.</summary>
     public Picture[] Pictures { get; set; } = pictures;
 
-    /// <summary>Center of the limb, in world units from the figure's foot.</summary>
+    /// <summary>Centre of the limb, in world units from the figure's foot.</summary>
     public Vector2 Position { get; set; }
 
     /// <summary>Degrees, counter-clockwise.</summary>

@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement is calculated
-/// for each frame from the time, the object's position and what happens around it, so there is no state to update, and neighbors
+/// for each frame from the time, the object's position and what happens around it, so there is no state to update, and neighbours
 /// never move in step. Lengths are in drawing units from the object's foot, with y up.
 /// </summary>
 public class PictureAnimation
@@ -63,7 +63,7 @@ public class PictureAnimation
     public FloatRange fade { get; init; } = new(1, 1);
 
     /// <summary>
-    /// Whether the wind moves the picture: gusts cross the place from left to right, and neighbors move one after the other.
+    /// Whether the wind moves the picture: gusts cross the place from left to right, and neighbours move one after the other.
     /// </summary>
     public bool isWindy { get; init; }
 
@@ -144,7 +144,7 @@ public class PictureAnimation
 
     /// <summary>
     /// Phase of an object at this position, as a fraction of a cycle. The wind reaches objects one after the other; without wind, two
-    /// uneven factors give neighbors phases that look random.
+    /// uneven factors give neighbours phases that look random.
     /// </summary>
     private float PhaseAt(Vector3 foot) => Fraction(isWindy ? -foot.X / SwingLength : foot.X * 0.731f + foot.Y * 0.473f);
 

@@ -18,7 +18,7 @@ public sealed class Sun : Component
     /// <summary>Where the shadow of a point at height 1 falls, relative to the foot below that point.</summary>
     public Vector2 ShadowOffset { get; set; } = new(0, -0.5f);
 
-    /// <summary>Color of shadows. Its alpha is their strength.</summary>
+    /// <summary>Colour of shadows. Its alpha is their strength.</summary>
     public Color ShadowColor { get; set; }
 
     protected override void OnEnable() => Stage.World.Sun = this;

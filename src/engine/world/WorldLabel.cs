@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Text painted on something in the world, such as a signpost or a shop. Centered on its object's position, raised by
+/// Text painted on something in the world, such as a signpost or a shop. Centred on its object's position, raised by
 /// <see cref="WorldDrawable.Lift"/>. Sizes of the style are in drawing units.
 /// </summary>
 public sealed class WorldLabel(string text, TextStyle style) : WorldDrawable

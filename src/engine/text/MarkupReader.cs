@@ -3,10 +3,10 @@ using System.Globalization;
 namespace engine;
 
 /// <summary>
-/// Parses rich text. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
+/// Converts rich text to characters. It supports <c>&lt;b&gt;</c>, <c>&lt;i&gt;</c>, <c>&lt;color=red&gt;</c>, <c>&lt;color="red"&gt;</c>,
 /// <c>&lt;color=#C8413B&gt;</c>, their closing tags, and <c>&lt;sprite=4&gt;</c>. Anything else that looks like a tag is shown as text.
 /// </summary>
-internal ref struct Markup(TextResources textResources, TextStyle style, List<TextCharacter> characters)
+internal ref struct MarkupReader(TextResources textResources, TextStyle style, List<TextCharacter> characters)
 {
     private readonly Font _regularFont = textResources.GetFont(style.Font);
     private readonly Font _boldFont = textResources.GetFont(style.BoldFont ?? style.Font);
@@ -15,7 +15,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
     private int _boldDepth;
     private int _italicDepth;
 
-    /// <summary>Ends a text that is cut off.</summary>
+    /// <summary>The ellipsis that ends a text that is cut off, in the style at the end of what was read.</summary>
     public readonly TextCharacter Ellipsis => CharacterAt("…", 0);
 
     public void Read(string text, bool isLiteral)
@@ -77,7 +77,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
         return true;
     }
 
-    // Muted colors, as a pure red or black looks wrong on paper.
+    // Muted colours, as a pure red or black looks wrong on paper.
     private static string? HexOf(ReadOnlySpan<char> name) => name switch
     {
         "black" => "#4A2F3A",
@@ -134,7 +134,7 @@ internal ref struct Markup(TextResources textResources, TextStyle style, List<Te
     private static bool IsBlank(char code) => code == '\t' || char.GetUnicodeCategory(code) is UnicodeCategory.SpaceSeparator;
 
     // Line ends, the second half of a surrogate pair (the first one shows the whole character), and characters that only change
-    // how their neighbors are drawn.
+    // how their neighbours are drawn.
     private static bool IsInvisible(char code) =>
         char.IsLowSurrogate(code) || code is >= '\uFE00' and <= '\uFE0F'
         || char.GetUnicodeCategory(code) is UnicodeCategory.Control or UnicodeCategory.Format;
