@@ -202,7 +202,7 @@ public sealed class CutsceneSystemTests : IDisposable
         _testStage.StepUntil(() => playback.IsDone);
     }
 
-    private SceneData Place(string name) => _testStage.Stage.Content.Get<SceneData>("so_Scene - " + name);
+    private SceneData Place(string name) => _testStage.Stage.Content.Get<SceneData>(name);
 
     private void GoToArea1()
     {

@@ -13,6 +13,9 @@ public sealed class DialogGraphTests : IDisposable
 {
     public enum Interruption { Sleep, SceneChange, MainMenu }
 
+    // An event for which the villagers have no lines at first.
+    private const DialogMark UnusedMark = DialogMark.RECEIVE_ITEM_NOT_QUEST;
+
     private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly DialogGraph _dialog;
     private readonly List<string> _shownPages = [];
@@ -23,15 +26,13 @@ public sealed class DialogGraphTests : IDisposable
         Presenter.PageShown += _shownPages.Add;
     }
 
-    // A mark for which the villagers of this test have no lines at first.
-    private const DialogMark UnusedMark = DialogMark.RECEIVE_ITEM_NOT_QUEST;
-
     private static IDialogPresenter Presenter => SystemLocator.DialogSystem.Presenter;
     private static SpeakerInfo Nina =>
         SystemLocator.ActorSystem.worldActors.Single(static villager => villager.Data.name == "Bu Nina").GetSpeakerInfo();
 
     public void Dispose() => _driver.Dispose();
 
+    // The text, or "-" for none: at first, again at once, after a change of place, on the next day, and in a new game.
     [Theory]
     [InlineData(DialogPlayType.Normal, "Halo! Halo! Halo! Halo! Halo!")]
     [InlineData(DialogPlayType.Once, "Halo! - - - Halo!")]
@@ -41,7 +42,7 @@ public sealed class DialogGraphTests : IDisposable
     {
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
         _dialog.Root[0].PlayType = playType;
-        SystemRegistry.Load();
+        StartNewGame();
 
         string[] pages =
         [
@@ -49,7 +50,7 @@ public sealed class DialogGraphTests : IDisposable
             PlayToEnd(),
             PlayAfter(GameEvents.RaiseSceneChanged),
             PlayAfter(GameEvents.RaiseDayStarted),
-            PlayAfter(static () => SystemRegistry.Load()),
+            PlayAfter(StartNewGame),
         ];
         Assert.Equal(expected, string.Join(' ', pages));
     }
@@ -63,7 +64,7 @@ public sealed class DialogGraphTests : IDisposable
             Sayings = { new() { Texts = new BilingualText(texts[0], "One") }, new() { Texts = new BilingualText(texts[1], "Two") } },
         }));
 
-        string[] firstLines = [.. Enumerable.Range(0, 20).Select(_ => PlayAfter(static () => SystemRegistry.Load()))];
+        string[] firstLines = [.. Enumerable.Range(0, 20).Select(_ => PlayAfter(StartNewGame))];
 
         // Otherwise the lines would alternate.
         Assert.Contains(firstLines.Zip(firstLines.Skip(1)), static games => games.First == games.Second);
@@ -79,7 +80,7 @@ public sealed class DialogGraphTests : IDisposable
             _dialog.Nodes[^1].Id = _dialog.Nodes.Count;
         }
         _dialog.Root.Add(AddNodes(_dialog, choice));
-        SystemRegistry.Load();
+        StartNewGame();
 
         List<string> firstRound = [PlayToEnd(), PlayToEnd(), PlayToEnd(), PlayToEnd()];
         List<string> secondRound = [PlayToEnd(), PlayToEnd()];
@@ -96,7 +97,7 @@ public sealed class DialogGraphTests : IDisposable
         SceneData home = GLOBAL.CurrentScene;
         Picture stamp = _driver.Stage.Pictures.Get("places/small/stamp");
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
-        SystemRegistry.Load();
+        StartNewGame();
         PlayToEnd();
         Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, FindStampPositions().Single());
 
@@ -157,7 +158,7 @@ public sealed class DialogGraphTests : IDisposable
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
         DialogNode welcome = AddNodes(_dialog, CreateLine("Selamat datang!"));
         _dialog.Add(UnusedMark, [welcome]);
-        SystemRegistry.Load();
+        StartNewGame();
         Assert.Equal(["Selamat datang!", "Halo!"], [PlayToEnd(UnusedMark), PlayToEnd()]);
 
         welcome.Rules.Add(new NeverRule());
@@ -169,7 +170,7 @@ public sealed class DialogGraphTests : IDisposable
     {
         GLOBAL.Player.SetName("Ayu <b>#1");
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("[Player] di [place]! [EMOJI=3] [emoji=16] [emoji=03] [siapa] [best2ndbachelor]")));
-        SystemRegistry.Load();
+        StartNewGame();
 
         Assert.Equal("Ayu <\u200Bb>#\u200B1 di Rumah Ibu! <sprite=3> [emoji=16] [emoji=03] [siapa] Angga", PlayToEnd());
     }
@@ -181,11 +182,14 @@ public sealed class DialogGraphTests : IDisposable
         innerDialog.Root.Add(AddNodes(innerDialog, CreateLine("Kata Sekar")));
         var nestedDialog = new NestNode { Inner = innerDialog, Outputs = { CreateLine("Begitu.") } };
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Dengar:", nestedDialog)));
-        SystemRegistry.Load();
+        StartNewGame();
 
         int timesResumed = 0;
         EVENT.Register<AppResumedEvent>(() => timesResumed++);
-        Assert.Equal(("Dengar: Kata Sekar Begitu.", 1), (PlayToEnd(), timesResumed));
+        string pages = PlayToEnd();
+
+        Assert.Equal("Dengar: Kata Sekar Begitu.", pages);
+        Assert.Equal(1, timesResumed);
     }
 
     [Fact]
@@ -193,7 +197,7 @@ public sealed class DialogGraphTests : IDisposable
     {
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!", CreateLine("Sampai besok!"))));
         _dialog.Add(UnusedMark, [AddNodes(_dialog, CreateLine("Minta [itemquest], ya."))]);
-        SystemRegistry.Load();
+        StartNewGame();
 
         _dialog.Play(Nina, () => _shownPages.Add("(end)"));
         _dialog.SubstitutionTextProcessor = new AppleTagProcessor();
@@ -214,7 +218,7 @@ public sealed class DialogGraphTests : IDisposable
         DialogGraph innerDialog = ClearDialog("Angga");
         innerDialog.Root.Add(AddNodes(innerDialog, CreateLine("Halo!", CreateLine("Hei!"))));
         _dialog.Root.Add(AddNodes(_dialog, new NestNode { Inner = innerDialog, Outputs = { CreateLine("Lho?") } }));
-        SystemRegistry.Load();
+        StartNewGame();
         _dialog.Play(Nina, () => timesEnded++);
 
         if (interruption == Interruption.Sleep) GLOBAL.App.ToNextDay();
@@ -231,11 +235,11 @@ public sealed class DialogGraphTests : IDisposable
     }
 
     [Fact]
-    public void Queued_texts_are_dropped_when_a_game_is_loaded()
+    public void Queued_texts_are_dropped_when_a_new_game_starts()
     {
         foreach (string text in (string[])["Halo!", "Lho?"]) Presenter.ShowText(text, SpeakerInfo.Empty, onDone: static () => { });
 
-        SystemRegistry.Load();
+        StartNewGame();
 
         Assert.False(Presenter.IsSpeaking);
     }
@@ -246,7 +250,7 @@ public sealed class DialogGraphTests : IDisposable
         SpeakerInfo speaker = default;
         Presenter.SpeakerShown += shown => speaker = shown;
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Halo!")));
-        SystemRegistry.Load();
+        StartNewGame();
 
         _dialog.Play(Nina.Actor, DialogMark.NONE, onComplete: null, GLOBAL.PlayerData.RenderData);
         ReadToEnd();
@@ -261,13 +265,15 @@ public sealed class DialogGraphTests : IDisposable
     {
         int timesEnded = 0;
         _dialog.Root.Add(AddNodes(_dialog, new FailingNode()));
-        SystemRegistry.Load();
+        StartNewGame();
 
         Assert.Throws<NotSupportedException>(() => _dialog.Play(Nina, () => timesEnded++));
 
         Assert.Equal(1, timesEnded);
         Assert.True(SystemLocator.GameClock.IsRunning);
     }
+
+    private static void StartNewGame() => SystemRegistry.Load();
 
     /// <summary>Plays a dialogue to its end. Returns the pages that were shown, or "-" if there are none.</summary>
     private string PlayToEnd(DialogMark mark = DialogMark.NONE)
@@ -308,7 +314,7 @@ public sealed class DialogGraphTests : IDisposable
         DialogNode first = CreateLine("Satu", CreateLine("dan", second));
         foreach (DialogNode part in (DialogNode[])[first, second, third]) part.Type = DialogNodeType.SceneSave;
         _dialog.Root.Add(AddNodes(_dialog, first));
-        SystemRegistry.Load();
+        StartNewGame();
         return second;
     }
 

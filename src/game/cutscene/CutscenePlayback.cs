@@ -38,7 +38,8 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     public Atmosphere Atmosphere { get; private set; } = null!;
 
     /// <summary>
-    /// The antagonist's demand that this cutscene is about, or null. Fills in [itemquest], even after the player has paid for it.
+    /// Fills in [itemquest]: the antagonist's demand that this cutscene is about, even after the player has paid for it. Null if there is
+    /// none. A <see cref="PlayDialogAntagonist"/> sets another one.
     /// </summary>
     public ISubstitutionTextProcessor? Demand { get; internal set; } = SystemLocator.QuestSystem.ActiveQuests
         .OfType<AntagonistQuestInstance>().FirstOrDefault(demand => demand.IsFailureCutscene(cutscene));
@@ -46,14 +47,17 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     /// <summary>Line number of the step that is playing.</summary>
     public int Line { get; internal set; }
 
-    /// <summary>Name of the part to go on with, set by "-> part". A <see cref="Sequence"/> ends as soon as this is set.</summary>
+    /// <summary>Name of the part to go on with, set by "-> part". Null while the current part goes on.</summary>
     public string? NextPart { get; set; }
 
     /// <summary>Days until the cutscene repeats if it has ended early, or 0.</summary>
     public int PostponedDays { get; private set; }
 
-    /// <summary>The latest time of day that was shown before the cutscene set another one.</summary>
-    internal Time LatestTime { get; private set; }
+    /// <summary>Whether the running steps must end, since another part follows, or the cutscene repeats some days later.</summary>
+    internal bool IsPartOver => NextPart is not null || PostponedDays > 0;
+
+    /// <summary>Latest time of day that was shown so far. Updated by <see cref="StoreTime"/>.</summary>
+    internal Time LatestShownTime { get; private set; }
 
     /// <summary>
     /// Set to complete the player's current task in a cutscene, so that tests can play it without input. Each new task resets it.
@@ -88,7 +92,7 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     internal void StoreTime()
     {
         _originalTime ??= (Time.Now, Date.Now);
-        if (Time.Now.IsAfter(LatestTime)) LatestTime = Time.Now;
+        if (Time.Now.IsAfter(LatestShownTime)) LatestShownTime = Time.Now;
     }
 
     /// <summary>
@@ -100,10 +104,10 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
         if (_originalTime is not { } original) return;
 
         StoreTime(); // the time shown last may be the latest
-        // After midnight no time of day is later, because the date changes only when the player character sleeps.
+        // After midnight the clock shows the next date already, and an evening on that date would skip the whole day.
         bool isAfterMidnight = original.Time.IsBefore(Time._6AM);
-        bool isLater = isFinished && !isAfterMidnight && original.Time.IsBefore(LatestTime);
-        SystemLocator.GameClock.Set(isLater ? LatestTime : original.Time, original.Date);
+        bool isLater = isFinished && !isAfterMidnight && original.Time.IsBefore(LatestShownTime);
+        SystemLocator.GameClock.Set(isLater ? LatestShownTime : original.Time, original.Date);
     }
 
     /// <summary>Registers a new facial expression. Surprise and joy end when the next line has been read, others stay.</summary>
@@ -136,19 +140,15 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
     public BilingualText FillIn(BilingualText text) => new(FillIn(text.Indonesia), FillIn(text.English));
 
     /// <summary>Ends the cutscene early, to repeat it after this many days.</summary>
-    public void Postpone(int days)
-    {
-        PostponedDays = days;
-        NextPart = CutsceneScript.FirstPart; // any part ends the running sequence
-    }
+    public void Postpone(int days) => PostponedDays = days;
+
+    /// <summary>Starts a step in parallel. The caller has to stop the returned coroutine.</summary>
+    public Coroutine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {cutscene}");
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
     /// <summary>Pauses the coroutines of the steps while the player has opened the settings.</summary>
     protected override void OnUpdate() => IsPaused = GLOBAL.App.IsFlowSuspended;
-
-    /// <summary>Starts a step in parallel. The caller has to stop the returned coroutine.</summary>
-    public Coroutine Run(CutsceneNode step) => Run(step.Play(this), $"line {step.Line} of {cutscene}");
 
     private string FillIn(string text) => _substitution.FillIn(DialogTextSubstitution.RemoveVoiceMarkers(text), Demand);
 }

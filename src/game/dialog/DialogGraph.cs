@@ -36,7 +36,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Name of a speaker who is no villager, or null if it is the name of the graph.</summary>
     public BilingualText? VoiceName { get; set; }
 
-    /// <summary>Shows the lines and questions.</summary>
+    /// <summary>The presenter, which shows the lines and questions.</summary>
     public IDialogPresenter System { get; set; } = null!;
 
     /// <summary>Ids of the nodes that were picked at random so far. They are part of a saved game.</summary>

@@ -11,6 +11,9 @@ public enum DialogMark
     NEED_ITEM,
     NO_NEED_ITEM,
     RETALK_QUEST,
+
+    /// <summary>Not used by the game.</summary>
     RECEIVE_ITEM_NOT_QUEST,
+
     FIRST_TALK,
 }

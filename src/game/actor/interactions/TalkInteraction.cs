@@ -13,13 +13,13 @@ namespace actor;
 internal sealed class TalkInteraction(ITalkTarget target)
 {
     // Distances in world units. The largest one for a conversation is enough to reach over a counter.
-    private const float TalkDistance = 2.7f;
+    internal const float TalkDistance = 2.7f;
 
     // Distance from the villager at which the player character stops. It keeps their heads apart.
-    private const float StopDistance = 1.9f;
+    internal const float StopDistance = 1.9f;
 
     // Distance from a spot beside the villager at which it counts as reached.
-    private const float SpotStopDistance = 0.1f;
+    internal const float SpotStopDistance = 0.1f;
 
     private FaceDirection _previousFacing;
 

@@ -3,7 +3,10 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Sentences for steps with actors, props and the camera. The first sentence that matches is used.</summary>
+/// <summary>
+/// Sentences for steps with actors, props and the camera. The first sentence that matches is used.
+/// Numbers and words in capitals stand for arguments.
+/// </summary>
 internal static class ActorNodeReader
 {
     private static readonly string[] s_faces = ["senang", "sedih", "marah", "malu", "kaget"];

@@ -8,7 +8,10 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Sentences for lasting effects, which scripts write behind a &gt;. All effects of dialogues work here, too.</summary>
+/// <summary>
+/// Sentences for lasting effects, which scripts write behind a &gt;. All effects of dialogues work here, too.
+/// Numbers and words in capitals stand for arguments.
+/// </summary>
 internal static class EffectNodeReader
 {
     private static readonly SentenceReader<CutsceneNode> s_sentences = new("effect",

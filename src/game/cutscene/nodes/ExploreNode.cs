@@ -21,9 +21,6 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
     private const int RequiredGroups = 3;
     private const float ArrivalDistance = 1.5f;
 
-    // The same distances as in TalkInteraction: to the actor, to the spot from which to talk to him, and the largest one for a talk.
-    private const float StopDistance = 1.9f, SpotStopDistance = 0.1f, MaxTalkDistance = 2.7f;
-
     public override IEnumerable<CutsceneNode> ChildNodes => Groups.Select(static group => group.Link);
 
     public string? Validate(CutscenePlace place) => EndSpot.Validate(place);
@@ -56,9 +53,9 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
         try
         {
             yield return task.Play(until: () => hasChosen || hasArrived);
-            if (hasChosen || hasArrived || remainingGroups is not [var next, ..]) yield break;
+            bool isSkipped = !hasChosen && !hasArrived;
+            if (!isSkipped || remainingGroups is not [var next, ..]) yield break;
 
-            // The task was skipped.
             CutscenePawn player = playback.Pawns.Spawn(GLOBAL.Player);
             player.Place(new SpotBeside(next.Actors[0]).Find(playback, player));
             onChosen(next);
@@ -117,10 +114,11 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
         Vector2 pawnPosition = pawn.Locomotion.Position;
         IEnumerable<Vector2> actorPositions =
             playback.Pawns.Others.Where(static other => other.IsOnStage).Select(static other => other.Locomotion.Position);
-        Vector2? talkPosition = TalkSpotFinder.Find(pawn.Body, MaxTalkDistance, actorPositions) ?? TalkSpotFinder.FindInFront(pawn.Body);
-        if (Vector2.Distance(GLOBAL.Player.Position, pawnPosition) <= MaxTalkDistance) BeginTalk();
-        else if (talkPosition is { } position) GLOBAL.Player.WalkTo(position, BeginTalk, stopDistance: SpotStopDistance);
-        else GLOBAL.Player.WalkTo(pawnPosition, BeginTalk, stopDistance: StopDistance);
+        Vector2? talkPosition = TalkSpotFinder.Find(pawn.Body, TalkInteraction.TalkDistance, actorPositions)
+            ?? TalkSpotFinder.FindInFront(pawn.Body);
+        if (Vector2.Distance(GLOBAL.Player.Position, pawnPosition) <= TalkInteraction.TalkDistance) BeginTalk();
+        else if (talkPosition is { } position) GLOBAL.Player.WalkTo(position, BeginTalk, stopDistance: TalkInteraction.SpotStopDistance);
+        else GLOBAL.Player.WalkTo(pawnPosition, BeginTalk, stopDistance: TalkInteraction.StopDistance);
 
         void BeginTalk()
         {

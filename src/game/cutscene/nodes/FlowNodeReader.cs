@@ -2,7 +2,10 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Sentences for waiting, and for steps in parallel, in order or in a loop.</summary>
+/// <summary>
+/// Sentences for waiting, and for steps in parallel, in order or in a loop.
+/// Numbers and words in capitals stand for arguments.
+/// </summary>
 internal static class FlowNodeReader
 {
     public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =

@@ -10,7 +10,7 @@ public sealed record Sequence(IReadOnlyList<CutsceneNode> Steps) : CutsceneNode
 
     public override IEnumerator Play(CutscenePlayback playback)
     {
-        for (int i = 0; i < Steps.Count && playback.NextPart is null; i++)
+        for (int i = 0; i < Steps.Count && !playback.IsPartOver; i++)
         {
             playback.Line = Steps[i].Line;
             yield return new TryCoroutine(Steps[i].Play(playback));
@@ -32,7 +32,7 @@ public sealed record AsyncNode(IReadOnlyList<CutsceneNode> Branches) : CutsceneN
         try
         {
             for (int i = 0; i < coroutines.Length; i++) coroutines[i] = playback.Run(Branches[i]);
-            while (playback.NextPart is null && IsRunning(coroutines)) yield return null;
+            while (!playback.IsPartOver && IsRunning(coroutines)) yield return null;
         }
         finally
         {
@@ -57,7 +57,7 @@ public sealed record LoopNode(Sequence Body) : CutsceneNode
 
     public override IEnumerator Play(CutscenePlayback playback)
     {
-        while (playback.NextPart is null)
+        while (!playback.IsPartOver)
         {
             yield return Body.Play(playback);
             yield return null;

@@ -7,7 +7,7 @@ using tovarine.util;
 
 namespace cutscene;
 
-/// <summary>Sentences for all modifiers. Add new ones here.</summary>
+/// <summary>Sentences for all modifiers. Add new ones here. Numbers and words in capitals stand for arguments.</summary>
 public static class ModifierReader
 {
     public static (string Example, Func<SentenceArguments, Modifier> Read)[] Sentences { get; } =

@@ -6,7 +6,10 @@ using time;
 
 namespace cutscene;
 
-/// <summary>Sentences for changes of place and time, and for the player's tasks.</summary>
+/// <summary>
+/// Sentences for changes of place and time, and for the player's tasks.
+/// Numbers and words in capitals stand for arguments.
+/// </summary>
 internal static class SceneNodeReader
 {
     // Maximum number of letters in a banner or a call, which the player reads while doing something else.

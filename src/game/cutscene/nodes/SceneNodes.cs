@@ -37,7 +37,7 @@ public sealed record SetHour(Time Hour) : InstantNode
     {
         playback.StoreTime();
         playback.Atmosphere.StopAdvancingTime();
-        Atmosphere.SetHour(Hour);
+        Atmosphere.SetTime(Hour);
     }
 }
 
@@ -48,9 +48,9 @@ public sealed record SetMinimumHour(Time Until) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback)
     {
-        Time hour = playback.LatestTime.IsAfter(Until) ? playback.LatestTime : Until;
+        Time time = playback.LatestShownTime.IsAfter(Until) ? playback.LatestShownTime : Until;
         // After midnight it is later, too, although the clock shows less.
-        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(hour)) Atmosphere.SetHour(hour);
+        if (Time.Now.IsAtOrAfter(Time._6AM) && Time.Now.IsBefore(time)) Atmosphere.SetTime(time);
     }
 }
 
@@ -60,7 +60,7 @@ public sealed record AdvanceMinutes(int Minutes) : InstantNode
     protected override void Execute(CutscenePlayback playback)
     {
         (Time time, Date date) = Calendar.AddMinutes(Time.Now, Date.Now, Minutes);
-        Atmosphere.SetHour(time, date);
+        Atmosphere.SetTime(time, date);
     }
 }
 

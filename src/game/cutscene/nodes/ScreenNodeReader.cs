@@ -3,7 +3,7 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Sentences for what covers the village: black, pictures and texts.</summary>
+/// <summary>Sentences for what covers the village: black, pictures and texts. Numbers and words in capitals stand for arguments.</summary>
 internal static class ScreenNodeReader
 {
     // A soft fade-in without a noticeable wait.

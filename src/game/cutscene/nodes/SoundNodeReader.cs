@@ -2,7 +2,10 @@ using rules;
 
 namespace cutscene;
 
-/// <summary>Sentences for music and sounds. The clips are in <c>content/sound</c>.</summary>
+/// <summary>
+/// Sentences for music and sounds. The clips are in <c>content/sound</c>.
+/// Numbers and words in capitals stand for arguments.
+/// </summary>
 internal static class SoundNodeReader
 {
     public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =

@@ -14,7 +14,7 @@ public sealed record WalkInCircle(Spot Spot, float Seconds) : CutsceneNode, IAtS
     // Distance between two points of the path, and what remains of it at the left and right ends of the ellipse.
     private const float PointDistance = 2.6f, MinPointDistance = 0.7f;
 
-    // Radius for an actor at the center.
+    // Radius for an actor at the centre.
     private const float MinRadius = 0.7f;
 
     public override IEnumerator Play(CutscenePlayback playback)

@@ -6,10 +6,10 @@ public enum AfterFinishMode
     /// <summary>Goes on with his daily schedule.</summary>
     Resume,
 
-    /// <summary>Same effect as <see cref="Resume"/>.</summary>
+    /// <summary>Same effect as <see cref="Resume"/>. Not used by the game.</summary>
     ResumeAtRelativePosition,
 
-    /// <summary>Same effect as <see cref="Resume"/>.</summary>
+    /// <summary>Same effect as <see cref="Resume"/>. Not used by the game.</summary>
     HideUntilRefreshScene,
 
     /// <summary>Stays where the cutscene has left him, until the player leaves the place.</summary>

@@ -51,14 +51,14 @@ public sealed class Atmosphere : Component
     /// <summary>
     /// Sets the clock, and with it the light and the music of the place. Music that the cutscene has chosen goes on.
     /// </summary>
-    public static void SetHour(Time hour) => SetHour(hour, Date.Now);
+    public static void SetTime(Time time) => SetTime(time, Date.Now);
 
-    /// <inheritdoc cref="SetHour(Time)"/>
-    public static void SetHour(Time hour, Date date)
+    /// <inheritdoc cref="SetTime(Time)"/>
+    public static void SetTime(Time time, Date date)
     {
-        bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
-        SystemLocator.GameClock.Set(hour, date);
-        if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
+        bool isPlaceMusic = SystemLocator.AudioSystem.IsSceneMusic;
+        SystemLocator.GameClock.Set(time, date);
+        if (isPlaceMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Advances the clock minute by minute until this time.</summary>
@@ -77,7 +77,7 @@ public sealed class Atmosphere : Component
     {
         float targetIntensity = Darkness switch { Darkness.Shade => ShadeIntensity, Darkness.Night => NightIntensity, _ => 0 };
         _shade.Color = Darkness == Darkness.Night ? s_nightColor : Color.White;
-        bool isLampSwitched = MathF.Min(targetIntensity, _shade.Intensity) < ShadeIntensity;
+        bool isLampSwitched = MathF.Min(targetIntensity, _shade.Intensity) < ShadeIntensity; // only night is darker than shade
         float step = Stage.DeltaSeconds * (isLampSwitched ? LampRate : ShadeRate);
         _shade.Intensity += Math.Clamp(targetIntensity - _shade.Intensity, -step, step);
         if (!GLOBAL.App.IsFlowSuspended && _targetTime is { } until && Time.Now.IsBefore(until)) AdvanceTime();

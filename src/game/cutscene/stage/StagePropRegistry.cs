@@ -99,17 +99,7 @@ public sealed class StagePropRegistry
         sceneObject.Get<Sprite>() is { Picture: not null, Layer: Layer.Standing, Lift: 0 }
         && Vector2.Distance(sceneObject.Position2D, point) < HideRadius);
 
-    private void HideObjects(Func<SceneObject, bool> isMatch)
-    {
-        foreach (SceneObject sceneObject in Stage.Current.ActiveScene.Roots)
-        {
-            if (!sceneObject.IsActive || !isMatch(sceneObject)) continue;
-
-            sceneObject.IsActive = false;
-            _hiddenObjects.Add(sceneObject);
-        }
-    }
-
+    /// <summary>Removes all props, and shows the hidden objects again.</summary>
     internal void Clear()
     {
         HideLarge();
@@ -122,10 +112,6 @@ public sealed class StagePropRegistry
         _props.Clear();
     }
 
-    /// <summary>Returns the prop that the actor holds, or adds a new one that nobody holds yet.</summary>
-    private StagePropObject FindOrAddHeld(StageProp prop, CutscenePawn holder) =>
-        _props.Find(propObject => propObject.Prop == prop && propObject.Holder == holder) ?? Add(prop);
-
     /// <summary>Returns the prop that no actor holds, or adds a new one.</summary>
     internal StagePropObject FindOrAddFree(StageProp prop) =>
         _props.Find(propObject => propObject.Prop == prop && propObject.Holder is null) ?? Add(prop);
@@ -136,6 +122,21 @@ public sealed class StagePropRegistry
         _props.Add(propObject);
         return propObject;
     }
+
+    private void HideObjects(Func<SceneObject, bool> isMatch)
+    {
+        foreach (SceneObject sceneObject in Stage.Current.ActiveScene.Roots)
+        {
+            if (!sceneObject.IsActive || !isMatch(sceneObject)) continue;
+
+            sceneObject.IsActive = false;
+            _hiddenObjects.Add(sceneObject);
+        }
+    }
+
+    /// <summary>Returns the prop that the actor holds, or adds a new one that nobody holds yet.</summary>
+    private StagePropObject FindOrAddHeld(StageProp prop, CutscenePawn holder) =>
+        _props.Find(propObject => propObject.Prop == prop && propObject.Holder == holder) ?? Add(prop);
 
     private void Remove(StagePropObject propObject)
     {

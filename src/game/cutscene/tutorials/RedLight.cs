@@ -20,7 +20,7 @@ internal sealed class RedLight
     private const string Goal = "the amber light";
     private const float GoalTolerance = 0.6f;
 
-    // Moments of the calls in the script. The first three are also the colors of the light.
+    // Moments of the calls in the script. The first three are also the colours of the light.
     private const string Green = "green", Red = "red", Amber = "amber", Caught = "caught";
 
     private const float TiptoeSpeed = 120, FleeSpeedFactor = 3, GooseSpeed = 90;
@@ -112,7 +112,7 @@ internal sealed class RedLight
         }
     }
 
-    /// <summary>Lets the sleeper call out the color, and shows the light over him.</summary>
+    /// <summary>Lets the sleeper call out the colour, and shows the light over him.</summary>
     private void ShowLight(string color)
     {
         _texts.ShowCalls(_playback, color, LightHeight);

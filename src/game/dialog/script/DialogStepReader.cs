@@ -11,7 +11,10 @@ using tovarine.util;
 
 namespace dialog;
 
-/// <summary>Sentences for the steps between the lines of a dialogue. Add new ones here.</summary>
+/// <summary>
+/// Sentences for the steps between the lines of a dialogue. Add new ones here.
+/// Numbers and words in capitals stand for arguments.
+/// </summary>
 internal static class DialogStepReader
 {
     /// <summary>Steps that cutscenes can contain, too.</summary>

@@ -144,6 +144,7 @@ public sealed class DialogPanel : Canvas
 
     /// <summary>
     /// The current expression of the player character in the village. In a cutscene, it may have lasted since an earlier line.
+    /// Faces up to <see cref="Face.Senang"/> are also expressions.
     /// </summary>
     private static Expression CurrentPlayerExpression => GLOBAL.Player.SceneObject?.Get<PersonFigure>()?.Face is { } face and <= Face.Senang
         ? (Expression)face
