@@ -44,7 +44,7 @@ internal sealed record StartOptions
         ["--capture", { Length: > 0 } file, .. var rest] => Read(rest, options with { Capture = file }),
         ["--size", var size, .. var rest] when SizeOf(size) is { } pixels => Read(rest, options with { Size = pixels }),
         ["--place", { Length: > 0 } place, .. var rest] => Read(rest, options with { Place = place }),
-        ["--time", var time, .. var rest] when TimeOf(time) is { } hour => Read(rest, options with { Time = hour }),
+        ["--time", var time, .. var rest] when TimeOf(time) is { } startTime => Read(rest, options with { Time = startTime }),
         ["--scene", { Length: > 0 } scene, .. var rest] => Read(rest, options with { Scene = scene }),
         ["--console", .. var rest] => Read(rest, options with { HasConsole = true }),
         _ => null,

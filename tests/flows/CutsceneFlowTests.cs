@@ -28,8 +28,8 @@ public sealed class CutsceneFlowTests : IDisposable
     /// <summary>Ways in which a player can arrive somewhere, so that a waiting cutscene plays.</summary>
     public enum Arrival { NewGame, Night, Door, Ride }
 
-    private static SceneData Lane => Stage.Current.Content.Get<SceneData>("so_Scene - Area 1");
-    private static SceneData FoodStall => Stage.Current.Content.Get<SceneData>("so_Scene - Warteg");
+    private static SceneData Lane => Stage.Current.Content.Get<SceneData>("Area 1");
+    private static SceneData FoodStall => Stage.Current.Content.Get<SceneData>("Warteg");
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
@@ -47,12 +47,13 @@ public sealed class CutsceneFlowTests : IDisposable
         _testStage.StepUntil(() => _events.Count > 0 && !GLOBAL.App.IsInFlow);
 
         Assert.Equal(["at the food stall"], _events);
+        if (arrival != Arrival.NewGame) Assert.Equal(FoodStall, GLOBAL.CurrentScene); // a new game begins at home
         AssertPlayerCanAct();
 
         IEnumerator GoToFoodStall()
         {
-            yield return GLOBAL.App.RunNestedFlow(static () => GLOBAL.App.LoadArea(FoodStall));
-            if (GLOBAL.CurrentScene == FoodStall) _events.Add("at the food stall");
+            yield return GLOBAL.App.LoadPlace(FoodStall);
+            _events.Add("at the food stall");
         }
     }
 
@@ -60,22 +61,23 @@ public sealed class CutsceneFlowTests : IDisposable
     [InlineData(Arrival.Night, 7)] // the day begins at six
     [InlineData(Arrival.Door, 12)]
     [InlineData(Arrival.Ride, 12)]
-    public void Cutscene_on_arrival_may_skip_an_hour(Arrival arrival, int expectedHour)
+    public void Player_may_skip_an_hour_during_a_tutorial_on_arrival(Arrival arrival, int expectedHour)
     {
         BeginGame();
         SystemLocator.GameClock.Set(Time.Parse("11:00"), Date.Now);
-        _cutsceneSystem.Next = SkipHour();
+        _cutsceneSystem.Next = Tutorial();
 
         Arrive(arrival);
-        _testStage.StepUntil(() => _events.Count > 0 && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
+        Assert.True(GLOBAL.App.ForwardTime(60, "Menunggu", onComplete: () => _events.Add("an hour later")));
+        _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
         Assert.Equal(expectedHour, Time.Now.hour);
         AssertPlayerCanAct();
 
-        IEnumerator SkipHour()
+        IEnumerator Tutorial()
         {
-            yield return GLOBAL.App.RunNestedFlow(static () => GLOBAL.App.ForwardTime(60, "Menunggu"));
-            _events.Add("an hour later");
+            yield return GLOBAL.App.GivePlayerControl(until: () => _events.Count > 0);
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class MiniGameTests : IDisposable
         Vector2 position = GLOBAL.Player.Position += new Vector2(1, 0);
         QuitAndWait(StartDice());
 
-        Assert.Equal("so_Scene - Warteg", GLOBAL.CurrentScene.name);
+        Assert.Equal("Warteg", GLOBAL.CurrentScene.ShortName);
         Assert.Equal(position, GLOBAL.Player.Position);
         Assert.Equal(Dice.EndTime, $"{Time.Now}");
         Assert.True(_testStage.IsInVillage && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
@@ -54,7 +54,7 @@ public sealed class MiniGameTests : IDisposable
         dice.ClosePlace(GLOBAL.CurrentScene);
         QuitAndWait(dice);
 
-        Assert.Equal("so_Scene - Area 1", GLOBAL.CurrentScene.name);
+        Assert.Equal("Area 1", GLOBAL.CurrentScene.ShortName);
         Assert.True(_testStage.IsInVillage && SystemLocator.GameClock.IsRunning && SystemLocator.InputService.Enabled);
     }
 
@@ -103,7 +103,7 @@ public sealed class MiniGameTests : IDisposable
 
     private void GoTo(string place)
     {
-        GLOBAL.App.FastTravel(_testStage.Stage.Content.Get<SceneData>($"so_Scene - {place}"));
+        GLOBAL.App.FastTravel(_testStage.Stage.Content.Get<SceneData>(place));
         _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
     }
 

@@ -2,7 +2,7 @@ using gameEvent;
 
 namespace core;
 
-/// <summary>Progress of the program start, from 0 to 1.</summary>
+/// <summary>Progress of the program start, from 0 to 1, with a tip for the boot screen.</summary>
 public readonly record struct BootProgressEvent(string text, float progress) : IEvent
 {
     public static void Raise(string text, float progress) => EVENT.Invoke(new BootProgressEvent(text, progress));

@@ -18,6 +18,6 @@ public static class DebugSwitches
     /// <summary>Adds the <c>testItem</c>s of <c>content/actors/player.json</c> to a new game.</summary>
     public static bool AddTestItems => false;
 
-    /// <summary>User id set by a developer, from the setting PELUNDI_CUSTOM_ID. Not used yet.</summary>
+    /// <summary>User id set by a developer, from the setting PELUNDI_CUSTOM_ID. Not used by the game.</summary>
     public static string CustomUserId { get; set; } = "";
 }

@@ -60,6 +60,8 @@ public static class GameEvents
 
     /// <summary>The player has given a villager an item that he had not asked for.</summary>
     public static event Action<IActor, IItem>? ItemGiven;
+
+    /// <summary>Not used by the game.</summary>
     public static event Action<DateTime>? ServerTimeUpdated;
 
     private static Log Log => Stage.Current.Log;
@@ -85,6 +87,7 @@ public static class GameEvents
     public static void RaiseWeekStarted() => WeekStarted.RaiseSafely(Log);
     public static void RaiseItemGiven(IActor receiver, IItem item) => ItemGiven.RaiseSafely(receiver, item, Log);
 
+    /// <summary>Not used by the game.</summary>
     public static void RaiseServerTimeUpdated(DateTime time)
     {
         Log.Message($"Server time updated, {time} ");

@@ -13,7 +13,8 @@ namespace core;
 /// </summary>
 /// <remarks>
 /// Areas start flows of their own by <see cref="Play"/>, which is refused during another flow, or by <see cref="EnqueueFlow"/>,
-/// which waits for its end. Inside a flow, <see cref="RunNestedFlow"/> starts a further one.
+/// which waits for its end. Inside a flow, <see cref="GivePlayerControl"/> lets the player start
+/// further ones.
 /// </remarks>
 public interface IApp
 {
@@ -61,7 +62,7 @@ public interface IApp
     /// <summary>Skips time behind a picture that names the activity. The villagers have moved on afterwards.</summary>
     /// <param name="minutes">Game minutes to skip. The skipped time ends at 2 a.m. at the latest.</param>
     /// <param name="actionName">Name of the activity for the player.</param>
-    /// <param name="onCompleteBeforeFadeOut">Called after the skipped time, while the screen is still dark.</param>
+    /// <param name="onCompleteBeforeFadeOut">Called after the skipped time, while the screen is dark, just before it fades in.</param>
     /// <param name="onComplete">Called when the village is visible again.</param>
     bool ForwardTime(int minutes, string actionName, Action? onCompleteBeforeFadeOut = null, Action? onComplete = null);
 
@@ -99,9 +100,6 @@ public interface IApp
     /// </summary>
     Coroutine EnqueueFlow(IEnumerator flow);
 
-    /// <summary>Step of a flow: starts a nested flow, such as <see cref="LoadArea"/>, and waits for its end.</summary>
-    IEnumerator RunNestedFlow(Func<bool> begin);
-
     /// <summary>
     /// Step of a flow: loads another place, without starting the daily life in it. The screen must be dark or covered.
     /// </summary>
@@ -113,7 +111,7 @@ public interface IApp
     IEnumerator GivePlayerControl(Func<bool> until);
 
     /// <summary>
-    /// Cancels all queued flows, and the running ones that contain the flow of the caller. That one goes on, and ends the game.
+    /// Cancels all flows except that of the caller, which is about to end the game: the queued ones, and those in which it is nested.
     /// </summary>
     void CancelFlows();
 }

@@ -45,6 +45,8 @@ public interface IGameSystem
 public interface ISharedDataSystem
 {
     object? SaveShared() => null;
+
+    /// <summary>Not used by the game.</summary>
     void LoadShared(string data) { }
 }
 

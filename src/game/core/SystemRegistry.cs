@@ -5,7 +5,8 @@ using System.Text.Json.Nodes;
 namespace core;
 
 /// <summary>
-/// Initializes the game systems, and collects and distributes their data for saves. Other code uses <see cref="SystemLocator"/>.
+/// Initializes the game systems, and collects and distributes their data for saves. Only code that starts, loads or saves a game uses it
+/// directly; all other code uses <see cref="SystemLocator"/>.
 /// </summary>
 public static class SystemRegistry
 {
@@ -73,7 +74,9 @@ public static class SystemRegistry
         return skipped;
     }
 
-    /// <summary>Finds a system by its alias or by a name from older saves.</summary>
+    /// <summary>
+    /// Finds a system by its alias, or by a name from older saves: one that the system recognizes, or its class with the assembly.
+    /// </summary>
     public static IGameSystem? Find(string name)
     {
         string className = name.Split(',')[0];

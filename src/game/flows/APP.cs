@@ -49,12 +49,6 @@ public sealed class APP : Component, IApp
         return _queuedFlows[^1];
     }
 
-    public IEnumerator RunNestedFlow(Func<bool> begin)
-    {
-        using IDisposable nesting = _flowLock.AllowNested();
-        if (begin()) yield return _flowLock.LatestFlow;
-    }
-
     public IEnumerator LoadPlace(SceneData place) => PlaceChange.LoadPlace(place);
 
     public IEnumerator GivePlayerControl(Func<bool> until)

@@ -16,6 +16,7 @@ public static class GlobalGame
 
     extension(GLOBAL)
     {
+        /// <inheritdoc cref="flows.GlobalData"/>
         public static GlobalData GlobalData { get => s_data; internal set => s_data = value; }
 
         /// <summary>Resets the global state, before another game starts or the main menu opens.</summary>

@@ -17,7 +17,7 @@ public static class ItemClasses
         ["furniture"] = typeof(PropertyData),
         ["seed"] = typeof(PlantData),
         ["mixed seeds"] = typeof(MixedSeeds),
-        ["bag"] = typeof(ScriptedItem),
+        ["bag"] = typeof(ScriptedItem), // enlarges the player's bag
         ["tool"] = typeof(ToolData),
     };
 

@@ -32,12 +32,12 @@ internal static class MenuAndGame
         SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
-    /// <summary>Starts a new game, with the cutscenes of the arrival, on the morning after it.</summary>
+    /// <summary>Starts a new game: plays the cutscenes of the arrival, and then begins the first day on the next morning.</summary>
     public static IEnumerator BeginNewGame(string playerName)
     {
         yield return CloseMainMenu();
         PrepareWorld();
-        GLOBAL.LifeId = IdUtil.NewId(); // random: the saves may not be loaded yet
+        GLOBAL.LifeId = IdUtil.NewId(); // random, since the numbers in use aren't known before all saves are loaded
         GLOBAL.Player.SetName(playerName);
 
         yield return PlaceChange.LoadPlace(GLOBAL.MotherHouseScene);
@@ -54,25 +54,13 @@ internal static class MenuAndGame
         yield return SceneLoader.FadeIn();
     }
 
+    /// <summary>Ends the game without saving it, and opens the main menu.</summary>
     public static IEnumerator ReturnToMainMenu()
     {
         SystemLocator.UISystem.CloseAllPopUps(); // they belong to the game that ends
         yield return SceneLoader.FadeOut();
         yield return new TryCoroutine(UnloadGame()); // opens the menu even if this fails
         yield return ShowMainMenu();
-    }
-
-    private static IEnumerator UnloadGame()
-    {
-        GLOBAL.App.CancelFlows();
-        GLOBAL.App.Pause();
-        SystemLocator.DialogSystem.Abort();
-        SystemLocator.UISystem.CloseAllPanels();
-        yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
-        SystemLocator.ClearAll();
-        GameEvents.Clear();
-        GLOBAL.ResetForNewGame();
-        GLOBAL.CameraRig.ShutDown();
     }
 
     public static IEnumerator CloseMainMenu()
@@ -92,5 +80,18 @@ internal static class MenuAndGame
         GLOBAL.Player.SetName(SaveAndLoad.UnnamedPlayer);
         GameEvents.TimeChanged += ClosingTimeWatcher.Watch;
         return SystemRegistry.Load(saved);
+    }
+
+    private static IEnumerator UnloadGame()
+    {
+        GLOBAL.App.CancelFlows();
+        GLOBAL.App.Pause();
+        SystemLocator.DialogSystem.Abort();
+        SystemLocator.UISystem.CloseAllPanels();
+        yield return SceneLoader.Unload(GLOBAL.CurrentScene.sceneRef);
+        SystemLocator.ClearAll();
+        GameEvents.Clear();
+        GLOBAL.ResetForNewGame();
+        GLOBAL.CameraRig.ShutDown();
     }
 }

@@ -28,6 +28,9 @@ internal static class Night
     /// <summary>Minutes until the player character falls asleep.</summary>
     public static int MinutesUntilCollapse(Time now) => IsTooLate(now) ? 0 : now.MinutesUntil(CollapseTime);
 
+    /// <summary>Date of the next morning. After midnight, that is the current date.</summary>
+    public static Date NextMorning() => Time.Now.IsBefore(Time._6AM) ? Date.Now : Date.Tomorrow;
+
     /// <summary>Lets the player character sleep in the current place, until the next morning.</summary>
     /// <param name="morningSteps">Steps to run when the new day has begun, but is not visible yet.</param>
     public static IEnumerator Sleep(IEnumerator? morningSteps = null)
@@ -131,7 +134,4 @@ internal static class Night
         if (GLOBAL.CurrentScene != home) yield return PlaceChange.LoadPlace(home);
         GLOBAL.Player.Position = bed;
     }
-
-    /// <summary>Date of the next morning. After midnight, that is the current date.</summary>
-    internal static Date NextMorning() => Time.Now.IsBefore(Time._6AM) ? Date.Now : Date.Tomorrow;
 }

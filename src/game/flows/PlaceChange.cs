@@ -24,7 +24,7 @@ internal static class PlaceChange
     private static float FadeInSeconds =>
         SystemLocator.Get<ICutsceneSystem>() is { PlayedThisRun.Count: > 0 } ? SoftFadeSeconds : SceneLoader.FadeSeconds;
 
-    /// <summary>Moves the player character through a door into a neighboring place.</summary>
+    /// <summary>Moves the player character through a door into a neighbouring place.</summary>
     public static IEnumerator GoTo(SceneData target)
     {
         yield return SceneLeavingEvent.Raise(target);
@@ -81,10 +81,10 @@ internal static class PlaceChange
     /// </summary>
     public static IEnumerator LoadPlace(SceneData place)
     {
-        bool isSceneMusic = SystemLocator.AudioSystem.IsSceneMusic;
+        bool isPlaceMusic = SystemLocator.AudioSystem.IsSceneMusic;
         yield return ReplacePlace(place);
         GLOBAL.SceneBlackboard.Reset();
-        if (isSceneMusic) SystemLocator.AudioSystem.PlaySceneMusic();
+        if (isPlaceMusic) SystemLocator.AudioSystem.PlaySceneMusic();
     }
 
     /// <summary>Starts the daily life in the place that has been loaded.</summary>

@@ -14,7 +14,7 @@ namespace flows;
 
 /// <summary>
 /// Parses the conditions that authors write, in dialogues and elsewhere. Add new ones here, and describe them in
-/// <c>content/talks/README.md</c>.
+/// <c>content/talks/README.md</c>. Numbers and words in capitals stand for arguments.
 /// </summary>
 public static class RuleReader
 {

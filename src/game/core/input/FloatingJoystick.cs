@@ -19,12 +19,12 @@ public sealed class FloatingJoystick : Element
     public FloatingJoystick(PictureStore pictures)
     {
         _handle = new Image(pictures.Get("ui/stick-handle")) { Anchor = Anchor.Center };
-        Width = Height = 0; // so that its position is its center
+        Width = Height = 0; // so that its position is its centre
         IsTouchable = IsVisible = false;
         Children = [new Image(pictures.Get("ui/stick")) { Anchor = Anchor.Center }, _handle];
     }
 
-    /// <summary>Distance of the handle from the center at full push; 1 is the radius of the ring.</summary>
+    /// <summary>Distance of the handle from the centre at full push; 1 is the radius of the ring.</summary>
     public float HandleRange { get; init => field = MathF.Abs(value); } = 1;
 
     /// <summary>Pushes up to this length are ignored, since a resting finger moves a little; 1 is the radius of the ring.</summary>

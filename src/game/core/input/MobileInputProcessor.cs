@@ -12,7 +12,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
     private FloatingJoystick _joystick = null!;
     private Vector2? _pressedPoint; // null after the release, and as soon as a hold was reported
     private double _pressTime;
-    private bool _isHolding; // whether the press has become a hold, and so can't be a tap any more
+    private bool _wasHoldHandled; // a hold that no listener has handled still counts as a tap
 
     private double SecondsPressed => Stage.Now - _pressTime;
 
@@ -26,10 +26,10 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
             case TouchKind.Press:
                 _pressedPoint = touch.Point;
                 _pressTime = Stage.Now;
-                _isHolding = false;
+                _wasHoldHandled = false;
                 return true;
             case TouchKind.Release:
-                ReportHold(); // the hold time may have passed since the last update
+                ReportHoldIfDue(); // the hold time may have passed since the last update
                 _pressedPoint = null;
                 return true;
             case TouchKind.DragStart or TouchKind.Drag:
@@ -37,8 +37,9 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
                 return true;
             case TouchKind.Click or TouchKind.DragEnd:
                 _joystick.ForceReset();
-                bool isTap = touch.Kind == TouchKind.Click ? !_isHolding : SecondsPressed <= tapSeconds && !touch.WasDropAccepted;
-                if (isTap) Tap(touch.Point);
+                // A short drag is the tap of an unsteady hand.
+                bool isShortDrag = touch.Kind == TouchKind.DragEnd && SecondsPressed <= tapSeconds && !touch.WasDropAccepted;
+                if (isShortDrag || (touch.Kind == TouchKind.Click && !_wasHoldHandled)) Tap(touch.Point);
                 return true;
             default:
                 return false;
@@ -58,7 +59,7 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
 
     protected override void OnUpdate()
     {
-        ReportHold();
+        ReportHoldIfDue();
         input.IsWalkingByKeyboard = Stage.Input.IsKeyboardActive && (input.IsWalkingByKeyboard || KeyDirection != Vector2.Zero);
         Vector2 direction = _joystick.Direction == Vector2.Zero && !Stage.Canvases.HasOpenScreen ? KeyDirection : _joystick.Direction;
         input.SetMoveDirection(direction == Vector2.Zero ? direction : Vector2.Normalize(direction));
@@ -76,13 +77,13 @@ internal sealed class MobileInputProcessor(InputService input, float tapSeconds,
         if (key is KeyBindings.InteractKey) input.RaiseAction();
     }
 
-    /// <summary>Reports a hold, once per press.</summary>
-    private void ReportHold()
+    /// <summary>Reports a hold as soon as the pointer has been down for long enough, once per press.</summary>
+    private void ReportHoldIfDue()
     {
         if (SecondsPressed <= holdSeconds || _pressedPoint is not { } point) return;
 
         _pressedPoint = null;
-        _isHolding = input.RaiseHold(point);
+        _wasHoldHandled = input.RaiseHold(point);
     }
 
     private void Tap(Vector2 point)
