@@ -386,11 +386,14 @@ public sealed class HudTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Hint_in_own_house_overlaps_no_HUD_element()
+    [Theory]
+    [InlineData("10:00", Locale.Indonesia)]
+    [InlineData("15:30", Locale.English)] // "Afternoon" makes the clock wider
+    public void Hint_in_own_house_overlaps_no_HUD_element(string time, Locale language)
     {
+        Localization.SetLocale(language);
         SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
-        _driver.EnableRegisteredCutscenes().SetTime("10:00").FastTravelTo("Rumah Player").Wait(seconds: 5);
+        _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Rumah Player").Wait(seconds: 5);
         Assert.True(Find<Element>("furnish").IsVisible);
         Rect hintBounds = BoundsOf(Find<Element>("advice"));
         Assert.DoesNotContain(

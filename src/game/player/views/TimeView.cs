@@ -30,6 +30,9 @@ public sealed class TimeView : Element
     /// <summary>The elements that cover the scene behind them.</summary>
     public IEnumerable<Element> HudElements => [_clockView, .. _walletView.Children, _energy];
 
+    /// <summary>Right edge of the clock on the canvas. Depends on its texts.</summary>
+    public float ClockRight => _clockView.Bounds.Right;
+
     private static StatSystem Stats => SystemLocator.StatSystem;
     private static EconomySystem Economy => SystemLocator.EconomySystem;
 

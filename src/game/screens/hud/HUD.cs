@@ -35,8 +35,8 @@ public sealed class HUD : ContentView
     // Centres the sign between the clock and the buttons, which need more room.
     private const float PlaceNameX = -60;
 
-    // Position of hints and advertising banners: right of the clock, where they cover no villager.
-    private const float HintX = 560;
+    // Gap between the clock and hints or advertising banners, which cover no villager there.
+    private const float HintGap = 14;
 
     private readonly TimeView _timeView;
     private readonly TitleSign _placeName;
@@ -135,7 +135,7 @@ public sealed class HUD : ContentView
     /// </summary>
     private void PositionHint(Element hint, Vector2 face)
     {
-        (hint.X, hint.Y) = (HintX, ButtonsY);
+        (hint.X, hint.Y) = (_timeView.ClockRight + HintGap, ButtonsY);
         bool isAdTimeOver = HasAdBanner && (_secondsSinceOpened > PlaceNameSeconds + AdBannerSeconds || UISystem.HasOpenPopUp);
         if (_placeName.IsVisible) hint.Opacity = 0;
         else if (!isAdTimeOver) hint.FadeTo(Covers(hint, face, FaceRadius) ? 0 : 1, FadeSeconds); // half-transparent text is hard to read
