@@ -17,7 +17,7 @@ using static shared.ItemNames;
 namespace journeys;
 
 /// <summary>Quests, from the first message to the reward, and the guides that lead to their places.</summary>
-public sealed class QuestTests : IDisposable
+public sealed class GuideTests : IDisposable
 {
     private static readonly Index s_firstAnswer = 0, s_lastAnswer = ^1;
 
