@@ -13,10 +13,10 @@ using static shared.ItemNames;
 
 namespace journeys;
 
-/// <summary>Hints about features of the game: when each is shown, and how often.</summary>
+/// <summary>Hints about features of the game and about the next step of the story: when each is shown, and how often.</summary>
 public sealed class AdviceTests : IDisposable
 {
-    private const string River = "so_Scene - Area 4";
+    private const string River = "Area 4";
     private const string MotherShoppingQuest = "Belanjaan Ibu";
 
     // Until the first hint appears in a place, and until one that the player ignores has disappeared.
@@ -45,6 +45,8 @@ public sealed class AdviceTests : IDisposable
     public void Work_hint_disappears_when_player_has_another_goal()
     {
         WaitForWorkHint("10:00");
+        Assert.True(IsHintShown);
+
         DirectionGuidePool.ShowNow(DirectionGuidePool.Set(_driver.Place("Area 2"), releaseOnArrival: true));
         _driver.Wait(seconds: 1);
         Assert.False(IsHintShown);
@@ -205,7 +207,7 @@ public sealed class AdviceTests : IDisposable
         _driver.Stage.Input.Press();
         _driver.Wait(seconds: 0.1f).Stage.Input.Release();
 
-        _driver.WaitUntil(static () => GLOBAL.CurrentScene.name == "so_Scene - Area 1");
+        _driver.WaitUntil(() => GLOBAL.CurrentScene == _driver.Place("Area 1"));
     }
 
     [Fact]
@@ -216,8 +218,8 @@ public sealed class AdviceTests : IDisposable
         int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
 
-        _driver.Tap("ride").Tap("so_Scene - Area 1").WaitFor<Widget>("ride"); // the usual price for other places
-        _driver.Tap(River).Tap("ride").WaitUntil(static () => GLOBAL.CurrentScene.name == River);
+        _driver.Tap("ride").TapOnMap("Area 1").WaitFor<Widget>("ride"); // the usual price for other places
+        _driver.TapOnMap(River).Tap("ride").WaitUntil(() => GLOBAL.CurrentScene == _driver.Place(River));
 
         Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
@@ -242,7 +244,7 @@ public sealed class AdviceTests : IDisposable
     {
         SendToRiver();
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
-        _driver.Tap("phone").Tap("ride").Tap("so_Scene - Area 2").Tap("ride").WaitForArrival("Area 2");
+        _driver.Tap("phone").Tap("ride").TapOnMap("Area 2").Tap("ride").WaitForArrival("Area 2");
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
 
         _driver.Wait(seconds: 5);
@@ -259,7 +261,7 @@ public sealed class AdviceTests : IDisposable
     /// <summary>Makes the river the next step of the story.</summary>
     private void SendToRiver()
     {
-        SystemLocator.EnvironmentSystem.Unlock(_driver.Stage.Content.Get<SceneData>(River));
+        SystemLocator.EnvironmentSystem.Unlock(_driver.Place(River));
         CompleteAllCutscenesExcept("Joran Mbah Karto");
     }
 

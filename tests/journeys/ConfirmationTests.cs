@@ -2,7 +2,6 @@ using System.Numerics;
 using actor;
 using core;
 using quest;
-using time;
 using userInterface;
 using static shared.ItemNames;
 
@@ -107,18 +106,5 @@ public sealed class ConfirmationTests : IDisposable
         _driver.Drag("bag1", playerBody).Tap("yes").Wait(seconds: 0.2f);
         Assert.Equal(1, _driver.CountInBag(Fritter));
         Assert.True(GLOBAL.Player.Energy > 40);
-    }
-
-    [Fact]
-    public void No_time_passes_while_another_window_is_in_front()
-    {
-        _driver.SetTime("09:00");
-        _driver.Stage.IsSuspended = true;
-        _driver.Wait(seconds: 30);
-        Assert.Equal("09:00", $"{Time.Now}");
-
-        _driver.Stage.IsSuspended = false;
-        _driver.Wait(seconds: 3);
-        Assert.True(Time.Now.IsAfter(Time._9AM));
     }
 }

@@ -37,7 +37,8 @@ public sealed class FirstCutscenesTests : IDisposable
         Assert.False(HasTask);
         _driver.Tap("close").ContinueUntil(() => _driver.IsInVillage);
         Assert.Equal(3, _driver.CountInBag(Apple));
-        Assert.Null(_driver.Wait(seconds: 0.6f).Stage.Canvases.Find("banner")); // no advertising beside the first step
+        _driver.Wait(seconds: 0.6f);
+        Assert.Null(_driver.Stage.Canvases.Find("banner")); // no advertising beside the first step
         Assert.NotNull(_driver.Stage.Canvases.Find("firstStep"));
 
         _driver.GoTo("Area 1").ContinueUntil(() => HasTask);

@@ -38,26 +38,30 @@ public sealed class FishingTests : IDisposable
         Roots.Select(static root => root.Get<FishingMiniGame>()).FirstOrDefault(static game => game is not null);
 
     [Fact]
-    public void Casts_yield_fish_and_junk_and_all_but_the_first_cost_energy()
+    public void Casts_yield_fish_and_junk()
     {
-        int initialEnergy = Energy;
-        int casts = 0;
-        while (!HasCaught(isFish: true) || !HasCaught(isFish: false))
+        for (int casts = 0; !HasCaught(isFish: true) || !HasCaught(isFish: false); casts++)
         {
             Assert.InRange(casts, 0, 20);
             TryToCatch();
-            casts++;
         }
+    }
+
+    [Fact]
+    public void All_casts_but_the_first_cost_energy_even_if_fish_escapes()
+    {
+        int initialEnergy = Energy;
+        TryToCatch();
+        Assert.Equal(initialEnergy, Energy);
         int itemCount = Items.Count();
 
         Cast();
         MoveNet(until: static bar => bar.IsLost, letEscape: true);
-        casts++;
         _driver.WaitForVillage();
 
         Assert.Equal(itemCount, Items.Count());
-        Assert.Equal(initialEnergy - EnergyPerCast * (casts - 1), Energy);
-        Assert.Equal(ExperiencePerCast * casts, Experience);
+        Assert.Equal(initialEnergy - EnergyPerCast, Energy);
+        Assert.Equal(2 * ExperiencePerCast, Experience);
     }
 
     [Fact]

@@ -269,8 +269,10 @@ public sealed class HudTests : IDisposable
     public void Repeated_floating_text_is_not_queued()
     {
         for (int tries = 0; tries < 9; tries++) GLOBAL.Player.ShowFloatingText("Ini bukan makanan", sound: null);
-        _driver.Wait(seconds: 4);
+        _driver.Wait(seconds: 0.5f);
+        Assert.Equal(1, Find<Label>("overHead").Opacity);
 
+        _driver.Wait(seconds: 3.5f);
         Assert.Equal(0, Find<Label>("overHead").Opacity);
     }
 

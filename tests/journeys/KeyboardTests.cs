@@ -111,23 +111,6 @@ public sealed class KeyboardTests : IDisposable
         CheckPaysOnlyAfterMoment();
     }
 
-    /// <summary>Presses E too soon, and then late enough.</summary>
-    private void CheckPaysOnlyAfterMoment()
-    {
-        _driver.Wait(seconds: 0.2f).PressKeys(Key.E);
-        Assert.Equal(InitialCoins, Coins);
-
-        _driver.Wait(seconds: 0.3f).PressKeys(Key.E);
-        Assert.InRange(Coins, 0, InitialCoins - 1);
-    }
-
-    /// <summary>Puts the player character at this position, in drawing units.</summary>
-    private void StandAt(Vector2 position)
-    {
-        GLOBAL.Player.Position = position / WorldDrawable.DrawingUnits;
-        _driver.Wait(seconds: 0.5f);
-    }
-
     [Fact]
     public void E_key_prefers_door_marked_by_guide_over_nearer_target()
     {
@@ -270,7 +253,25 @@ public sealed class KeyboardTests : IDisposable
         WalkUntil(Key.W, () => IsIn("Rumah Ibu"));
     }
 
-    private static bool IsIn(string place) => GLOBAL.CurrentScene.name == $"so_Scene - {place}" && SystemLocator.InputService.Enabled;
+    /// <summary>Presses E too soon, and then late enough.</summary>
+    private void CheckPaysOnlyAfterMoment()
+    {
+        _driver.Wait(seconds: 0.2f).PressKeys(Key.E);
+        Assert.Equal(InitialCoins, Coins);
+
+        _driver.Wait(seconds: 0.3f).PressKeys(Key.E);
+        Assert.InRange(Coins, 0, InitialCoins - 1);
+    }
+
+    /// <summary>Puts the player character at this position, in drawing units.</summary>
+    private void StandAt(Vector2 position)
+    {
+        GLOBAL.Player.Position = position / WorldDrawable.DrawingUnits;
+        _driver.Wait(seconds: 0.5f);
+    }
+
+    /// <summary>Whether the player character has arrived in the place and can walk.</summary>
+    private bool IsIn(string place) => GLOBAL.CurrentScene == _driver.Place(place) && SystemLocator.InputService.Enabled;
 
     private bool IsKeyShown(string place)
     {

@@ -26,7 +26,8 @@ public sealed class KitchenTests : IDisposable
     {
         WalkToAndTap("stove-front");
         _driver.ReadDialog();
-        Assert.False(_driver.Wait(seconds: 1).Stage.Canvases.HasOpenScreen);
+        _driver.Wait(seconds: 1);
+        Assert.False(_driver.Stage.Canvases.HasOpenScreen);
     }
 
     [Fact]
@@ -38,7 +39,7 @@ public sealed class KitchenTests : IDisposable
         WalkToAndTap("stove-front").Tap(Omelette).DoubleTap("make");
         _driver.PressKeys(Key.Escape, Key.Space).Wait(seconds: 2); // neither key does anything while the mini-game opens
         Cook();
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
 
         Assert.Equal((2, 0), (_driver.CountInBag(Egg), _driver.CountInBag(Onion))); // the eggs came from two stacks
         Assert.Equal(1, _driver.CountInBag(Omelette));
@@ -62,7 +63,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Egg, 2).AddToBag(Onion);
         StartRecipe(Omelette);
         Cook();
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
         Assert.True(CookingExperience > 0);
     }
 
@@ -77,7 +78,7 @@ public sealed class KitchenTests : IDisposable
         _driver.TapWorld(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(stove)).WaitUntilStanding();
         _driver.Tap(Omelette).Tap("make");
         Cook();
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
 
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.CurrentScene);
         IItem dish = SystemLocator.InventorySystem.BagSlots.SelectMany(static slot => slot.Items).Single();
@@ -110,7 +111,7 @@ public sealed class KitchenTests : IDisposable
         _driver.Tap("make");
         RepeatTools(isCorrect: true);
         RepeatTools(isCorrect: true);
-        _driver.Tap("ok").WaitForVillage().Wait(seconds: 1);
+        CloseResult().Wait(seconds: 1);
 
         Assert.Equal((0, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat)));
         Assert.Equal(0, Vector2.Distance(positionAtTable, GLOBAL.Player.Position), tolerance: 0.1f); // the player character stays there
@@ -161,7 +162,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Chicken, 2).AddToBag(Coconut).AddToBag(Onion);
         StartRecipe(ChickenCurry);
         Cook(panCount: 2);
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
 
         Assert.Equal((0, 0, 1), (_driver.CountInBag(Chicken), _driver.CountInBag(ChickenCurry), _driver.CountInBag(BurntDish)));
     }
@@ -172,7 +173,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
         StartRecipe(FriedBanana);
         Cook();
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
         Assert.Equal(2, _driver.CountInBag(FriedBanana));
     }
 
@@ -182,7 +183,7 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(Banana, 4).AddToBag(Flour, 2);
         StartRecipe(FriedBanana);
         Cook();
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
         int experience = CookingExperience;
 
         StartRecipe(FriedBanana);
@@ -190,7 +191,7 @@ public sealed class KitchenTests : IDisposable
         Main pan = Game<CookingExecutor>().Pans[0];
         _driver.WaitUntil(() => pan.IsSliding).PressKeys(Key.Space); // much too early
         Assert.False(pan.IsPlaying); // only in the first dish does a missed ingredient come again
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
         Assert.Equal((0, 2, 2), (_driver.CountInBag(Banana), _driver.CountInBag(FriedBanana), _driver.CountInBag(BurntDish)));
         Assert.True(CookingExperience > experience);
     }
@@ -201,15 +202,15 @@ public sealed class KitchenTests : IDisposable
         _driver.AddToBag(OldSandal, 4);
         StartRecipe(SandalDoormat);
         RepeatTools(isCorrect: false);
-        _driver.Tap("ok");
+        _driver.Tap("ok"); // to another try
         RepeatTools(isCorrect: true);
         RepeatTools(isCorrect: true);
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
         Assert.Equal((2, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat)));
 
         StartRecipe(SandalDoormat);
         RepeatTools(isCorrect: false);
-        _driver.Tap("ok").WaitForVillage();
+        CloseResult();
         Assert.Equal((0, 1, 1), (_driver.CountInBag(OldSandal), _driver.CountInBag(SandalDoormat), _driver.CountInBag(BrokenItem)));
     }
 
@@ -316,6 +317,9 @@ public sealed class KitchenTests : IDisposable
         if (!isCorrect) tools[0] = (tools[0] + 1) % tools.Length;
         foreach (int tool in tools) _driver.Tap($"tool{tool}");
     }
+
+    /// <summary>Closes the pop-up that shows what has been made, and returns to the village.</summary>
+    private GameDriver CloseResult() => _driver.Tap("ok").WaitForVillage();
 
     private T Game<T>() where T : Component =>
         _driver.Stage.Scenes.SelectMany(static scene => scene.Roots)

@@ -10,7 +10,7 @@ using userInterface;
 
 namespace journeys;
 
-/// <summary>Changing the language: all texts on the screen follow at once.</summary>
+/// <summary>Changing the language: all texts on the screen follow at once, except for chat messages that were sent before.</summary>
 public sealed class LanguageTests : IDisposable
 {
     private readonly GameDriver _driver = new();

@@ -20,7 +20,7 @@ public sealed class MainMenuTests : IDisposable
         Assert.False(_driver.CanUse("ok")); // too short
         _driver.Type("     ");
         Assert.False(_driver.CanUse("ok"));
-        _driver.Type("nina").Tap("ok").Tap("ok"); // taken by a villager: asks again
+        _driver.Type("nina").Tap("ok").Tap("ok"); // taken by a villager: after a message, the game asks again
         _driver.Type("Ayu").Tap("ok").WaitForArrival("Rumah Ibu");
     }
 

@@ -185,21 +185,6 @@ public sealed class OwnHouseTests : IDisposable
         OwnHouse.MoveIn();
     });
 
-    /// <summary>Picks up the wardrobe, moves and rotates it, and checks that an interruption changes nothing in the house.</summary>
-    private void CheckHeldFurnitureReturns(Action interrupt)
-    {
-        string[] before = Furniture;
-        int itemCount = HouseItemCount;
-        _driver.Tap("furnish").TapWorld(CenterOf(s_wardrobe)).TapWorld(CenterOf(new GridPoint(20, 12))).Tap("rotate");
-
-        interrupt();
-
-        Assert.Equal(before, Furniture);
-        Assert.Equal(itemCount, HouseItemCount);
-        GridObjectMapHandler? views = SystemLocator.EnvironmentSystem.MapHandler?.Views;
-        Assert.DoesNotContain(House.Objects, gridObject => views?[gridObject]?.Object.IsActive == false);
-    }
-
     [Fact]
     public void Pot_can_be_dragged_from_bag_to_front_of_room()
     {
@@ -345,6 +330,21 @@ public sealed class OwnHouseTests : IDisposable
 
         _driver.Tap("close").Wait(seconds: 2);
         Assert.True(stage.World.View.Area.Contains(GLOBAL.Player.Position));
+    }
+
+    /// <summary>Picks up the wardrobe, moves and rotates it, and checks that an interruption changes nothing in the house.</summary>
+    private void CheckHeldFurnitureReturns(Action interrupt)
+    {
+        string[] before = Furniture;
+        int itemCount = HouseItemCount;
+        _driver.Tap("furnish").TapWorld(CenterOf(s_wardrobe)).TapWorld(CenterOf(new GridPoint(20, 12))).Tap("rotate");
+
+        interrupt();
+
+        Assert.Equal(before, Furniture);
+        Assert.Equal(itemCount, HouseItemCount);
+        GridObjectMapHandler? views = SystemLocator.EnvironmentSystem.MapHandler?.Views;
+        Assert.DoesNotContain(House.Objects, gridObject => views?[gridObject]?.Object.IsActive == false);
     }
 
     /// <summary>The text in the banner of the tutorial.</summary>

@@ -75,20 +75,20 @@ public sealed class PhoneTests : IDisposable
         _driver.Tap("phone").Tap("chat");
         SystemLocator.ChatSystem.RegisterChat(RequestChat);
         _driver.WaitUntil(static () => Conversation.Answers is not null);
-        Assert.True(HasPen); // appears while the list is open
+        Assert.True(IsPenShown()); // appears while the list is open
         SystemLocator.ChatSystem.Cancel(RequestChat);
-        Assert.False(HasPen);
+        Assert.False(IsPenShown());
 
         SystemLocator.ChatSystem.RegisterChat(RequestChat);
         _driver.WaitUntil(static () => Conversation.Answers is not null).Tap("Angga").Tap("back");
-        Assert.True(HasPen); // read, but not answered
+        Assert.True(IsPenShown()); // read, but not answered
         _driver.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone");
         Assert.True(_driver.WaitFor<IconButton>("chat").Find("pen")!.IsVisible);
         _driver.Tap("chat");
-        Assert.True(HasPen);
+        Assert.True(IsPenShown());
 
         _driver.Tap("Angga").Tap(Conversation.Answers!.Choices[^1].Text).Wait(seconds: 2).Tap("back");
-        Assert.False(HasPen);
+        Assert.False(IsPenShown());
     }
 
     [Fact]
@@ -109,20 +109,32 @@ public sealed class PhoneTests : IDisposable
     public void Contacts_list_villagers_known_from_cutscenes_while_they_are_in_village()
     {
         CutsceneGraph cutscene = _driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
-        Assert.False(_driver.Tap("phone").Tap("people").CanUse("Pak Danu"));
+        WorldNpcActor danu = GameDriver.Villager("Pak Danu");
+        OpenContacts();
+        Assert.False(_driver.CanUse("Pak Danu"));
 
         SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.Now);
-        WorldNpcActor danu = GameDriver.Villager("Pak Danu");
-        Assert.False(_driver.Tap("close").Tap("phone").Tap("people").CanUse("Pak Danu")); // not in the village yet
+        ReopenContacts();
+        Assert.False(_driver.CanUse("Pak Danu")); // not in the village yet
+
         SystemLocator.ActorSystem.UnlockActor(danu.Data);
-        Assert.True(_driver.Tap("close").Tap("phone").Tap("people").CanUse("Pak Danu"));
+        ReopenContacts();
+        Assert.True(_driver.CanUse("Pak Danu"));
 
         SystemLocator.NotificationState.NewActors.Add(danu);
         _driver.Tap("Pak Danu");
         Assert.False(SystemLocator.NotificationState.NewActors.Contains(danu));
 
         SystemLocator.ActorSystem.Ban(danu); // has left the village for good
-        Assert.False(_driver.Tap("close").Tap("phone").Tap("people").CanUse("Pak Danu"));
+        ReopenContacts();
+        Assert.False(_driver.CanUse("Pak Danu"));
+
+        void OpenContacts() => _driver.Tap("phone").Tap("people");
+        void ReopenContacts()
+        {
+            _driver.Tap("close");
+            OpenContacts();
+        }
     }
 
     [Fact]
@@ -141,7 +153,7 @@ public sealed class PhoneTests : IDisposable
     public void Guide_pin_on_map_covers_no_street_name()
     {
         _driver.SetTime("12:00");
-        var pinBounds = new Rect(-46, -46, 92, 92); // relative to the center of the pin
+        var pinBounds = new Rect(-46, -46, 92, 92); // relative to the centre of the pin
         SceneData[] places = [.. _driver.Stage.Content.All<VillageMap>()[0].points.Keys];
         foreach (SceneData place in places) SystemLocator.EnvironmentSystem.Unlock(place);
         foreach (SceneData house in places.Where(house => !house.IsOutdoors && house != GLOBAL.CurrentScene))
@@ -187,12 +199,12 @@ public sealed class PhoneTests : IDisposable
     {
         int coins = Prices.ride.Coin + extraCoins;
         GLOBAL.Player.SetCurrency(Currency.Money, coins);
-        _driver.SetTime(time).Tap("map").Tap("so_Scene - " + place);
+        _driver.SetTime(time).Tap("map").TapOnMap(place);
 
         if (street is not null) _driver.Tap("ride").WaitForArrival(street);
         else if (_driver.CanUse("ride")) _driver.Tap("ride").Wait(seconds: 3);
 
-        Assert.Equal($"so_Scene - {street ?? "Rumah Ibu"}", GLOBAL.CurrentScene.name);
+        Assert.Equal(_driver.Place(street ?? "Rumah Ibu"), GLOBAL.CurrentScene);
         Assert.Equal(street is null ? coins : extraCoins, GLOBAL.Player.GetCurrency(Currency.Money));
         if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
     }
@@ -215,8 +227,9 @@ public sealed class PhoneTests : IDisposable
         bool isDone = false;
         UISystem.Panels.Push<GamePlayMenu>(phone => phone.SetTutorial((int)PhoneButton.FastTravel, () => isDone = true));
 
-        Assert.False(_driver.Wait(seconds: 0.5f).CanUse("map"));
-        _driver.Tap("ride").WaitFor<Widget>("so_Scene - Area 1");
+        _driver.Wait(seconds: 0.5f);
+        Assert.False(_driver.CanUse("map"));
+        _driver.Tap("ride").WaitFor<Widget>(_driver.Place("Area 1").name); // on the map
         Assert.True(isDone);
     }
 
@@ -279,7 +292,8 @@ public sealed class PhoneTests : IDisposable
     private ChatGraph RequestChat =>
         SystemLocator.ChatSystem.Find(_driver.Stage.Content.Get<QuestData>("Senter untuk Angga"), ChatReason.Start)!;
 
-    private bool HasPen => _driver.Wait(seconds: 0.1f).WaitFor<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
+    /// <summary>Whether a pen beside the contact tells that a question is open.</summary>
+    private bool IsPenShown() => _driver.Wait(seconds: 0.1f).WaitFor<ChatRootSlot>("Angga").Find("pen")!.IsVisible;
 
     private static ChatConversation Conversation => SystemLocator.ChatSystem.Conversations.First().Value;
     private static IEnumerable<string> Lines => Conversation.Lines.Select(static line => line.isPlayer ? $"> {line.text}" : line.text);

@@ -93,7 +93,10 @@ public sealed class PosterTests : IDisposable
     {
         _driver.BeginGame();
         WaitTask<Result> request = RequestPoster();
-        _driver.Wait(seconds: 2).WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").WaitUntil(() => !request.KeepWaiting(0));
+        _driver.Wait(seconds: 2);
+        Assert.NotNull(_driver.Stage.Canvases.Find("poster"));
+
+        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").WaitUntil(() => !request.KeepWaiting(0));
 
         Assert.True(request.Result.IsFail);
         Assert.Null(_driver.Stage.Canvases.Find("poster"));

@@ -7,7 +7,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Rain and storms: what is visible and audible of them.</summary>
+/// <summary>Rain and storms: what is visible and audible of them, and who reacts to them.</summary>
 public sealed class RainTests
 {
     [Fact]
@@ -61,6 +61,7 @@ public sealed class RainTests
         Assert.NotEqual(0, RainVolume(driver.Stage));
 
         SoundSource thunder = driver.Stage.Sounds.Play(driver.Stage.Sounds.Get("sfx/thunder"));
+        Assert.True(thunder.IsPlaying);
         GLOBAL.App.ToMainMenu();
         driver.WaitFor<Widget>("newGame");
         Assert.False(thunder.IsPlaying);

@@ -16,16 +16,19 @@ public sealed class SaveRecoveryTests : IDisposable
     [Fact]
     public async Task Save_of_older_version_loads_and_original_is_kept()
     {
+        var savedDay = new Date(12, Month.Mei, 2);
         _driver.WaitFor<Widget>("newGame");
-        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", savedDay));
 
-        _driver.Restart().Tap("loadGame").Tap("Net_0").Tap("ok").WaitForVillage();
+        _driver.Restart().Tap("loadGame").Tap("Net_0");
+        _driver.Tap("ok").WaitForVillage(); // the message that the husband was left out
 
-        Assert.Equal("Ayu, 12/Mei/2 07:30", $"{GLOBAL.Player.Name}, {Date.Now} {Time.Now}");
-        Assert.Equal("so_Scene - Cafe", GLOBAL.CurrentScene.name);
+        Assert.Equal(OlderSave.PlayerName, GLOBAL.Player.Name);
+        Assert.Equal((savedDay, OlderSave.Time), (Date.Now, Time.Now));
+        Assert.Equal(OlderSave.Place, GLOBAL.CurrentScene.name);
         Assert.True(GLOBAL.HaveHouse);
-        Assert.Equal(new DateTime(2024, 4, 12, 19, 30, 0), GLOBAL.LastSaveTime);
-        _driver.WaitUntil(HasOriginal); // kept, since its husband is unknown and was left out
+        Assert.Equal(OlderSave.SavedAt, GLOBAL.LastSaveTime);
+        _driver.WaitUntil(HasOriginal); // kept for the same reason
     }
 
     [Fact]
@@ -47,16 +50,17 @@ public sealed class SaveRecoveryTests : IDisposable
     public async Task Damaged_save_database_is_restored_from_last_copy_with_message()
     {
         _driver.WaitFor<Widget>("newGame");
-        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen", new Date(12, Month.Mei, 2)));
+        await OlderSave.Insert(GLOBAL.UserId, "0", OlderSave.Envelope("Panen"));
         File.WriteAllText(Path.Combine(_driver.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
 
         _driver.Restart().WaitFor<Widget>("ok");
         Assert.Contains("salinan terakhirnya masih utuh", _driver.PopUpText);
 
-        _driver.Tap("ok").Tap("loadGame").Tap("Net_0").WaitFor<Widget>("ok"); // message about the unknown husband
-        Assert.Equal("Ayu", GLOBAL.Player.Name);
+        _driver.Tap("ok").Tap("loadGame").Tap("Net_0").WaitFor<Widget>("ok"); // the message that the husband was left out
+        Assert.Equal(OlderSave.PlayerName, GLOBAL.Player.Name);
     }
 
+    /// <summary>Whether the game has kept a copy of the save as it was before loading.</summary>
     private bool HasOriginal()
     {
         var folder = new DirectoryInfo(Path.Combine(_driver.Stage.Platform.DataFolder, "originals"));

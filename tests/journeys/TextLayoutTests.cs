@@ -28,7 +28,7 @@ public sealed class TextLayoutTests : IDisposable
     public void Texts_fit_their_widgets_and_button_labels_stay_on_one_line(Locale language)
     {
         Localization.SetLocale(language);
-        _driver.Tap("phone").Tap("ride").Tap("so_Scene - Warteg").Wait(seconds: 0.1f);
+        _driver.Tap("phone").Tap("ride").TapOnMap("Warteg").Wait(seconds: 0.1f);
         Measure(UISystem.Panels.Top!.Root);
         UISystem.Panels.PopTo(typeof(HUD));
         foreach (Type panel in ViewTemplates.Panels.Keys) MeasurePanel(() => UISystem.Panels.Push(panel));

@@ -8,7 +8,7 @@ using time;
 
 namespace journeys;
 
-/// <summary>Walking through the village by taps, and going to bed.</summary>
+/// <summary>Walking through the village by taps, places that are closed, and going to bed.</summary>
 public sealed class VillageTests : IDisposable
 {
     private readonly GameDriver _driver = new();
@@ -193,7 +193,8 @@ public sealed class VillageTests : IDisposable
         _driver.BeginGame().GoTo("Area 1").GoTo("Area 2").TapDoor("Bank");
         Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _driver.ReadDialog());
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(7, Month.Jan, 1)); // a Sunday
-        Assert.Equal("Bank Pelundi hari ini libur.", _driver.WaitUntilStanding().TapDoor("Bank").ReadDialog());
+        _driver.WaitUntilStanding().TapDoor("Bank");
+        Assert.Equal("Bank Pelundi hari ini libur.", _driver.ReadDialog());
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(8, Month.Jan, 1));
         _driver.GoTo("Bank"); // open on Monday
     }
@@ -272,6 +273,19 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
+    public void No_time_passes_while_another_window_is_in_front()
+    {
+        _driver.BeginGame().SetTime("09:00");
+        _driver.Stage.IsSuspended = true;
+        _driver.Wait(seconds: 30);
+        Assert.Equal("09:00", $"{Time.Now}");
+
+        _driver.Stage.IsSuspended = false;
+        _driver.Wait(seconds: 3);
+        Assert.True(Time.Now.IsAfter(Time._9AM));
+    }
+
+    [Fact]
     public void Player_is_sent_outside_when_stall_closes()
     {
         _driver.BeginGame().GoTo("Area 1").GoTo("Warteg").SetTime("20:59");
@@ -296,14 +310,18 @@ public sealed class VillageTests : IDisposable
     public void Two_simultaneous_scene_changes_load_only_one_place()
     {
         _driver.BeginGame().GoTo("Area 1").WalkTo(_driver.Gate("Warteg").Get<SceneGate>()!.SpawnPosition);
+        HashSet<string> placeNames = [.. _driver.Stage.Content.All<SceneData>().Select(static place => place.name)];
 
         _driver.TapWorld(GameDriver.CenterOf(_driver.Gate("Warteg")));
         GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene);
         for (int frames = 0; frames < 240; frames++)
         {
             _driver.Wait(seconds: 1 / 60f);
-            Assert.InRange(_driver.Stage.Scenes.Count(scene => scene.Name.StartsWith("so_Scene")), 0, 1);
+            Assert.InRange(CountLoadedPlaces(), 0, 1);
         }
-        Assert.Equal("so_Scene - Warteg", GLOBAL.CurrentScene.name);
+        Assert.Equal(1, CountLoadedPlaces());
+        Assert.Equal(_driver.Place("Warteg"), GLOBAL.CurrentScene);
+
+        int CountLoadedPlaces() => _driver.Stage.Scenes.Count(scene => placeNames.Contains(scene.Name));
     }
 }

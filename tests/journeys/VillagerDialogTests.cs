@@ -15,7 +15,7 @@ using static shared.ItemNames;
 
 namespace journeys;
 
-/// <summary>Dialogues with villagers, played by taps alone.</summary>
+/// <summary>Dialogues with villagers, and items that the player gives to them.</summary>
 public sealed class VillagerDialogTests : IDisposable
 {
     // Where the villagers are on a Sunday.
@@ -245,9 +245,9 @@ public sealed class VillagerDialogTests : IDisposable
     }
 
     [Theory]
-    [InlineData(8, true)]   // a slow hand
+    [InlineData(9, true)]
     [InlineData(11, false)]
-    public void Item_stays_selected_by_tap_for_some_seconds(float pauseSeconds, bool isSelected)
+    public void Item_stays_selected_by_tap_for_ten_seconds(float pauseSeconds, bool isSelected)
     {
         SelectWish().Wait(pauseSeconds);
         CheckSelection(isSelected);
@@ -262,24 +262,6 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.Wait(seconds: 0.1f).Stage.Input.Release();
         _driver.Wait(seconds: 1);
         CheckSelection(isSelected);
-    }
-
-    /// <summary>Selects an item that Bu Nina wishes for, by a tap on the item bar.</summary>
-    private GameDriver SelectWish() =>
-        _driver.AddToBag(WishOf(GameDriver.Villager("Bu Nina")).name).FastTravelTo("Warteg").Wait(seconds: 1).Tap("bag1");
-
-    /// <summary>
-    /// Checks that a ring and a text show whether the item is selected, and that a tap on Bu Nina gives it to her only then.
-    /// </summary>
-    private void CheckSelection(bool isSelected)
-    {
-        Element text =
-            GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
-        Assert.Equal(isSelected, _driver.WaitFor<ItemSlotView>("bag1").IsHighlighted);
-        Assert.Equal(isSelected, text.Opacity > 0);
-
-        _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Bu Nina"))).WaitUntil(static () => Presenter.IsSpeaking);
-        Assert.Equal(isSelected ? 0 : 1, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
     // The player character falls asleep at 2:00, and the stall has closed by 23:30.
@@ -353,25 +335,6 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.Wait(pressedSeconds).Stage.Input.Release();
     });
 
-    /// <summary>Goes to Koh Afen, who asks whether the player wants to talk or to buy something.</summary>
-    private void OpenChoiceOfShopkeeper()
-    {
-        _driver.SetTime("10:30").FastTravelTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
-        Assert.Equal(GLOBAL.LocalizeData.ngobrol, _shownChoices?.Choices[0].Text);
-    }
-
-    private void CheckClosesOpeningChoice(Action action)
-    {
-        OpenChoiceOfShopkeeper();
-        action();
-        _driver.Wait(seconds: 0.5f);
-
-        Assert.False(Presenter.IsSpeaking);
-        Assert.True(_driver.IsInVillage);
-        Assert.NotEmpty(TalkWith("Koh Afen")); // the villager can still be talked to
-        Assert.Equal("so_Scene - Toserba", GameDriver.Villager("Koh Afen").Scene!.name);
-    }
-
     [Fact]
     public void Key_press_that_closes_dialogue_does_not_start_next_one()
     {
@@ -417,9 +380,47 @@ public sealed class VillagerDialogTests : IDisposable
 
         _shownPages.Clear();
         _driver.TapVillager("Mang Pepeng").Wait(seconds: 20);
-        Assert.Equal(("so_Scene - Warteg", 0), (pepeng.Scene!.name, _shownPages.Count));
+        Assert.Equal(_driver.Place("Warteg"), pepeng.Scene);
+        Assert.Empty(_shownPages);
         _driver.GoTo("Warteg");
         TalkWith("Mang Pepeng");
+    }
+
+    /// <summary>Selects an item that Bu Nina wishes for, by a tap on the item bar.</summary>
+    private GameDriver SelectWish() =>
+        _driver.AddToBag(WishOf(GameDriver.Villager("Bu Nina")).name).FastTravelTo("Warteg").Wait(seconds: 1).Tap("bag1");
+
+    /// <summary>
+    /// Checks that a ring and a text show whether the item is selected, and that a tap on Bu Nina gives it to her only then.
+    /// </summary>
+    private void CheckSelection(bool isSelected)
+    {
+        Element text =
+            GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
+        Assert.Equal(isSelected, _driver.WaitFor<ItemSlotView>("bag1").IsHighlighted);
+        Assert.Equal(isSelected, text.Opacity > 0);
+
+        _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Bu Nina"))).WaitUntil(static () => Presenter.IsSpeaking);
+        Assert.Equal(isSelected ? 0 : 1, SystemLocator.InventorySystem.BagSlots[0].Count);
+    }
+
+    /// <summary>Goes to Koh Afen, who asks whether the player wants to talk or to buy something.</summary>
+    private void OpenChoiceOfShopkeeper()
+    {
+        _driver.SetTime("10:30").FastTravelTo("Toserba").TapVillager("Koh Afen").Wait(seconds: 0.5f);
+        Assert.Equal(GLOBAL.LocalizeData.ngobrol, _shownChoices?.Choices[0].Text);
+    }
+
+    private void CheckClosesOpeningChoice(Action action)
+    {
+        OpenChoiceOfShopkeeper();
+        action();
+        _driver.Wait(seconds: 0.5f);
+
+        Assert.False(Presenter.IsSpeaking);
+        Assert.True(_driver.IsInVillage);
+        Assert.NotEmpty(TalkWith("Koh Afen")); // the villager can still be talked to
+        Assert.Equal(_driver.Place("Toserba"), GameDriver.Villager("Koh Afen").Scene);
     }
 
     /// <summary>An item that the villager wishes for as a gift.</summary>

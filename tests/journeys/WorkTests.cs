@@ -139,7 +139,8 @@ public sealed class WorkTests : IDisposable
     {
         _driver.SetTime("11:50").FastTravelTo("Gym");
         TapWorkplace();
-        Assert.False(_driver.Wait(seconds: 0.5f).CanUse("Asisten Gym")); // the keeper is there, and talks first
+        _driver.Wait(seconds: 0.5f);
+        Assert.False(_driver.CanUse("Asisten Gym")); // the keeper is there, and talks first
 
         _driver.SetTime("12:10").Wait(seconds: 5);
         TapWorkplace();

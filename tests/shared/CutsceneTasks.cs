@@ -28,6 +28,22 @@ internal static class CutsceneTasks
         }
     }
 
+    public static void WalkToIbu(GameDriver driver)
+    {
+        Assert.True(Cutscenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
+        driver.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntilStanding();
+    }
+
+    /// <summary>Walks while the goose looks away, and stops while it looks. Call until the task is complete.</summary>
+    public static void SneakPastEni(GameDriver driver)
+    {
+        Assert.True(Cutscenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
+        ILocomotion goose = eni.Locomotion, player = GLOBAL.Player.Locomotion!;
+        bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, player.Position);
+        if (isWatched == (player.Velocity != Vector2.Zero)) driver.TapWorld(player.Position + new Vector2(6, 0));
+        driver.Wait(seconds: 0.1f);
+    }
+
     /// <summary>Walks to the spot that is marked by a flower.</summary>
     private static bool FollowFlower(GameDriver driver)
     {
@@ -59,20 +75,4 @@ internal static class CutsceneTasks
 
     private static bool HasSpeechBubble(CutscenePawn pawn) =>
         pawn.Transform.Children.Any(static child => child.Name == "Bubble" && child.Get<Sprite>() is { IsEnabled: true });
-
-    public static void WalkToIbu(GameDriver driver)
-    {
-        Assert.True(Cutscenes.PawnRegistry.TryGet("6", out CutscenePawn? ibu));
-        driver.TapWorld(ibu.Locomotion.Position - new Vector2(1.5f, 1)).WaitUntilStanding();
-    }
-
-    /// <summary>Walks while the goose looks away, and stops while it looks. Call until the task is complete.</summary>
-    public static void SneakPastEni(GameDriver driver)
-    {
-        Assert.True(Cutscenes.PawnRegistry.TryGet("eni", out CutscenePawn? eni));
-        ILocomotion goose = eni.Locomotion, player = GLOBAL.Player.Locomotion!;
-        bool isWatched = goose.FaceDirection == Facings.IsRightward(goose.Position, player.Position);
-        if (isWatched == (player.Velocity != Vector2.Zero)) driver.TapWorld(player.Position + new Vector2(6, 0));
-        driver.Wait(seconds: 0.1f);
-    }
 }

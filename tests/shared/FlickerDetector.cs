@@ -13,7 +13,7 @@ public sealed class FlickerDetector : Component
     // Side of the smallest square of samples that counts in the world, about a chair. Closing eyes and swinging arms are thinner.
     private const int MinSquareSide = 3;
 
-    // Color difference up to which a sample counts as unchanged, because an element may have begun to fade in.
+    // Colour difference up to which a sample counts as unchanged, because an element may have begun to fade in.
     private const float UnchangedTolerance = 0.08f;
 
     private const int MaxBlinkFrames = 15;

@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace shared;
 
 /// <summary>
-/// Samples the colors of draw lists at the resolution of a thumbnail, and keeps those of the previous frame. Several instances must share
+/// Samples the colours of draw lists at the resolution of a thumbnail, and keeps those of the previous frame. Several instances must share
 /// their textures, because each pixel is delivered only once.
 /// </summary>
 public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
@@ -12,7 +12,7 @@ public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
     // Distance between two samples, in pixels of the window.
     private const int SampleDistance = 16;
 
-    // Color difference from which a change is sudden. Fades take smaller steps.
+    // Colour difference from which a change is sudden. Fades take smaller steps.
     private const float SuddenChange = 0.2f;
 
     private int[] _stencil = [];
@@ -20,7 +20,7 @@ public sealed class FrameSampler(Dictionary<TexturePage, uint[]> textures)
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>The color of each sample. Its alpha tells how much of the content below is hidden.</summary>
+    /// <summary>The colour of each sample. Its alpha tells how much of the content below is hidden.</summary>
     public Vector4[] Colors { get; private set; } = [];
     public Vector4[] PreviousColors { get; private set; } = [];
 

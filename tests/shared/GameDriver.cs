@@ -276,6 +276,9 @@ public sealed class GameDriver : IDisposable
     /// <summary>Finds a place by its short name, such as "Warteg", which the methods below use, too.</summary>
     public SceneData Place(string name) => Stage.Content.Get<SceneData>("so_Scene - " + name);
 
+    /// <summary>Taps a place on the map in the phone.</summary>
+    public GameDriver TapOnMap(string place) => Tap(Place(place).name);
+
     /// <summary>Walks to the door of a neighbouring place and taps it.</summary>
     public GameDriver TapDoor(string place)
     {
@@ -421,6 +424,7 @@ public sealed class GameDriver : IDisposable
     /// <summary>The point where a villager is tapped, also behind a counter.</summary>
     public static Vector2 FaceOf(WorldNpcActor villager) => villager.Position + new Vector2(0, 3);
 
+    /// <summary>The door that leads from the current place to this one.</summary>
     public SceneObject Gate(string place) =>
         SystemLocator.EnvironmentSystem.GetGate(Place(place))?.Object
         ?? throw new ArgumentException($"No door leads from {GLOBAL.CurrentScene} to {place}.");
@@ -428,10 +432,6 @@ public sealed class GameDriver : IDisposable
     /// <summary>The point where a door or an object is tapped.</summary>
     public static Vector2 CenterOf(SceneObject sceneObject) =>
         new Vector2(sceneObject.Position.X, sceneObject.Position.Y) + ((Shape.Box)sceneObject.Get<Sprite>()!.TouchShape!).Center;
-
-    private string TextOf(string label) => ((Label)Stage.Canvases.Find(label)!).Text;
-
-    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 
     public GameDriver Wait(float seconds)
     {
@@ -447,6 +447,10 @@ public sealed class GameDriver : IDisposable
     }
 
     public void Dispose() => _testStage.Dispose();
+
+    private string TextOf(string label) => ((Label)Stage.Canvases.Find(label)!).Text;
+
+    private static Vector2 CenterOf(Element element) => Vector2.Transform(element.Size / 2, element.ToWindow);
 
     /// <summary>Waits until the widget stands still, as its window may be opening.</summary>
     private Widget WaitUntilStill(Widget widget)

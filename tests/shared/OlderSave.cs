@@ -1,10 +1,11 @@
+using System.Globalization;
 using System.Numerics;
 using System.Text.Json.Nodes;
 using time;
 
 namespace shared;
 
-/// <summary>A saved game in the store, as an older version has written it.</summary>
+/// <summary>A saved game in the store, as an older version has written it. The player owns a house.</summary>
 public static class OlderSave
 {
     // What each of these saves contains, besides its note and day.
@@ -12,8 +13,8 @@ public static class OlderSave
     public const int HusbandId = 7; // the id of a woman, so loading leaves it out
 
     public static Time Time { get; } = new(7, 30);
-
     public static Vector2 Position { get; } = new(3.5f, -2);
+    public static DateTime SavedAt { get; } = new(2024, 4, 12, 19, 30, 0);
 
     public static Task Insert(string userId, string slot, string envelope) =>
         SaveStoreFixture.InsertDocument(
@@ -25,9 +26,12 @@ public static class OlderSave
     public static string Envelope(string note, Date? date = null)
     {
         Date day = date ?? Date.DayOne;
+        string savedAt = SavedAt.ToString("M/d/yyyy h:mm:ss tt", CultureInfo.InvariantCulture);
         string global = $$$"""
-            {"lastSave":"4/12/2024 7:30:00 PM","time":{"minutes":{{{Time.minutes}}},"hour":{{{Time.hour}}}},"date":{"date":{{{day.date}}},"month":{{{(int)day.month}}},"year":{{{day.year}}}},"perpusMember":true,
-            "playerHouse":"so_Scene - Rumah","lastScene":"{{{Place}}}","facts":"{\"scope\":[]}","haveHouse":true,"weddingCutsceneID":0,"husbandId":{{{HusbandId}}},"playerPos":{"x":{{{Position.X}}},"y":{{{Position.Y}}}}}
+            {"lastSave":"{{{savedAt}}}","time":{"minutes":{{{Time.minutes}}},"hour":{{{Time.hour}}}},
+            "date":{"date":{{{day.date}}},"month":{{{(int)day.month}}},"year":{{{day.year}}}},"perpusMember":true,
+            "playerHouse":"so_Scene - Rumah","lastScene":"{{{Place}}}","facts":"{\"scope\":[]}","haveHouse":true,
+            "weddingCutsceneID":0,"husbandId":{{{HusbandId}}},"playerPos":{"x":{{{Position.X}}},"y":{{{Position.Y}}}}}
             """;
         string systems = $$"""[{"systemName":"Notebook","systemData":"{{note}}"},{"systemName":"Bag","systemData":[1]}]""";
         return new JsonObject
