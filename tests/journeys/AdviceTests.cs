@@ -128,7 +128,7 @@ public sealed class AdviceTests : IDisposable
     public void Hint_disappears_at_once_when_first_step_banner_appears()
     {
         _driver.EnableRegisteredCutscenes().SetTime("20:00");
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+        _driver.StartQuest(MotherShoppingQuest);
         _driver.FastTravelTo("Area 1").Wait(SecondsToHint);
         Assert.True(IsHintShown);
 
@@ -141,7 +141,7 @@ public sealed class AdviceTests : IDisposable
     public void Ignored_hint_appears_three_times_at_most()
     {
         _driver.EnableRegisteredCutscenes();
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+        _driver.StartQuest(MotherShoppingQuest);
         _driver.Wait(SecondsToHint);
         for (int times = 1; times <= 4; times++)
         {
@@ -156,7 +156,7 @@ public sealed class AdviceTests : IDisposable
         for (int games = 0; games < 2; games++)
         {
             _driver.EnableRegisteredCutscenes();
-            SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+            _driver.StartQuest(MotherShoppingQuest);
             _driver.Wait(SecondsToHint);
             Assert.True(IsHintShown); // hint about the ringing phone
             _driver.Wait(seconds: 10);
@@ -174,7 +174,7 @@ public sealed class AdviceTests : IDisposable
             SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
         }
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(MotherShoppingQuest));
+        _driver.StartQuest(MotherShoppingQuest);
         _driver.FastTravelTo("Rumah Ibu").Wait(seconds: 20); // until the hint about the phone is gone
         Assert.False(IsHintShown);
 
@@ -186,11 +186,8 @@ public sealed class AdviceTests : IDisposable
     [Fact]
     public void Reward_hint_appears_although_player_has_opened_quest_panel_before()
     {
-        QuestData shopping = _driver.Stage.Content.Get<QuestData>(MotherShoppingQuest);
-        _driver.EnableRegisteredCutscenes().Tap("phone").Tap("quest").Wait(seconds: 1);
-        _driver.PressKeys(Key.Escape).PressKeys(Key.Escape); // closes the quests and the phone
-        SystemLocator.QuestSystem.StartQuest(shopping);
-        SystemLocator.QuestSystem.CompleteAll(shopping);
+        _driver.EnableRegisteredCutscenes().OpenNoticeBoard().ClosePanels();
+        SystemLocator.QuestSystem.CompleteAll(_driver.StartQuest(MotherShoppingQuest));
         _driver.Wait(SecondsToHint);
 
         Assert.True(IsHintShown);
@@ -254,7 +251,7 @@ public sealed class AdviceTests : IDisposable
     /// <summary>Starts the quest to pay the mother's debt, for which the player needs work.</summary>
     private void WaitForWorkHint(string time)
     {
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
+        _driver.StartQuest("Lunasi Utang Ibu");
         _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Area 1").Wait(seconds: 20); // until all other hints are gone
     }
 

@@ -85,7 +85,7 @@ public sealed class ConfirmationTests : IDisposable
     [Fact]
     public void Discarding_item_wanted_by_villager_needs_confirmation()
     {
-        _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
+        _driver.StartQuest("Belanjaan Ibu");
         _driver.AddToBag(Tempeh, 2).Drag("bag1", "throwAway").Tap("no");
         Assert.Equal(2, _driver.CountInBag(Tempeh));
     }

@@ -91,10 +91,10 @@ public sealed class DemandTests : IDisposable
 
     private bool IsOnNoticeBoard(AntagonistQuestInstance demand)
     {
-        _driver.Tap("phone").Tap("quest").Wait(seconds: 0.5f);
+        _driver.OpenNoticeBoard();
         string daysLeft = new LocalizeString(6, "Quest", "DaysLeft").GetText($"{demand.DaysLeft}");
         bool isShown = _driver.Stage.Canvases.Find(demand.Data.name)?.ShowsText(daysLeft) == true;
-        while (!_driver.IsInVillage) _driver.PressKeys(Key.Escape).Wait(seconds: 0.3f);
+        _driver.ClosePanels();
         return isShown;
     }
 

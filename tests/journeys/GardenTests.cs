@@ -35,6 +35,9 @@ public sealed class GardenTests : IDisposable
     private static Vector2 PlayerBody => GLOBAL.Player.Position + new Vector2(0, 2);
 
     private GardeningData Texts => _driver.Stage.Content.Get<GardeningData>(GardeningData.FileName);
+
+    /// <summary>Whether the pop-up with the harvested crops is open.</summary>
+    private bool IsHarvestShown => _driver.CanUse("ok");
     private string FloatingText => ((Label)_driver.Stage.Canvases.Find("overHead")!).Text;
 
     [Fact]
@@ -103,7 +106,11 @@ public sealed class GardenTests : IDisposable
         }
         Assert.Equal(seeds.Length - 1, Plants.Count(static plant => plant.IsRipe));
 
-        while (Plants.Any()) _driver.Tap(_driver.BarSlotOf(Shears)).Tap("ok");
+        while (Plants.Any())
+        {
+            _driver.Tap(_driver.BarSlotOf(Shears));
+            CloseHarvest();
+        }
         Assert.All(seeds, seed =>
         {
             (ItemData crop, MinMaxInt amount) = seed.harvestItem.Single();
@@ -121,10 +128,10 @@ public sealed class GardenTests : IDisposable
 
         _driver.Tap(shears).Tap(shears).Stage.Input.Press(); // the third tap is slow, and holds back the pop-up
         _driver.WaitUntil(() => Plants.Count() == plantCount - 2).Wait(seconds: 2).Stage.Input.Release();
-        _driver.Tap("ok").Wait(seconds: 3);
+        CloseHarvest().Wait(seconds: 3);
 
         Assert.Equal(plantCount - 3, Plants.Count());
-        Assert.False(_driver.CanUse("ok")); // no second pop-up
+        Assert.False(IsHarvestShown); // no second pop-up
     }
 
     [Fact]
@@ -133,11 +140,11 @@ public sealed class GardenTests : IDisposable
         int plantCount = GoToRipePlants();
         _driver.Tap(_driver.BarSlotOf(Shears)).WaitUntil(() => Plants.Count() < plantCount).Stage.Input.KeyDown(Key.D);
         _driver.FastTravelTo("Area 1").Wait(seconds: 1);
-        Assert.False(_driver.CanUse("ok")); // still walking
+        Assert.False(IsHarvestShown); // still walking
 
         _driver.Stage.Input.KeyUp(Key.D);
         _driver.Wait(seconds: 0.5f);
-        Assert.True(_driver.CanUse("ok"));
+        Assert.True(IsHarvestShown);
     }
 
     [Fact]
@@ -223,7 +230,8 @@ public sealed class GardenTests : IDisposable
         GoToRipePlants();
         ItemData crop = PlantsByDistance[0].plantData.mainOutput;
 
-        _driver.Tap(_driver.BarSlotOf(Shears)).Tap("ok").WaitFor<Widget>("throwAllAway");
+        _driver.Tap(_driver.BarSlotOf(Shears));
+        CloseHarvest().WaitFor<Widget>("throwAllAway");
         Assert.Equal(crop.id, Inventory.Overflow.Slots[0].DataId);
     }
 
@@ -448,6 +456,8 @@ public sealed class GardenTests : IDisposable
         _driver.Wait(RefreshSeconds);
         return Plants.Count();
     }
+
+    private GameDriver CloseHarvest() => _driver.Tap("ok");
 
     /// <summary>Drags a tool or a seed from the item bar to a cell.</summary>
     private void UseOn(string itemName, GridPoint cell) => _driver.Drag(_driver.BarSlotOf(itemName), CenterOf(cell));

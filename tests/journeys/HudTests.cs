@@ -7,19 +7,18 @@ using environment;
 using localization;
 using phone;
 using player;
-using quest;
 using time;
 using userInterface;
+using static journeys.ScreenMeasures;
 using static shared.ItemNames;
 
 namespace journeys;
 
-/// <summary>The HUD: clock, item bar, notifications, hints, and texts and signs in the world.</summary>
+/// <summary>
+/// The HUD: clock, notifications and hints, and the texts and signs in the world. For the item bar see <see cref="ItemBarTests"/>.
+/// </summary>
 public sealed class HudTests : IDisposable
 {
-    // The item bar appears and disappears within this time.
-    private const float SlideSeconds = 0.3f;
-
     private readonly GameDriver _driver = new();
 
     public HudTests() => _driver.BeginGame().GoTo("Area 1");
@@ -35,9 +34,9 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.Energy = 16;
         _driver.Wait(seconds: 0.5f);
 
-        Assert.Equal("1.250", Find<Chip>("coins").Text);
-        Assert.Equal("12", Find<Chip>("tickets").Text);
-        Assert.Equal("16/80", Find<Gauge>("energy").Text);
+        Assert.Equal("1.250", _driver.Find<Chip>("coins").Text);
+        Assert.Equal("12", _driver.Find<Chip>("tickets").Text);
+        Assert.Equal("16/80", _driver.Find<Gauge>("energy").Text);
     }
 
     [Fact]
@@ -60,49 +59,6 @@ public sealed class HudTests : IDisposable
         _driver.Wait(seconds: 1.1f);
         Assert.Equal(("01:31", "Rabu, 3 Januari"), (clock.Time, clock.Date));
         timeView.Unsubscribe();
-    }
-
-    [Fact]
-    public void Item_bar_hides_while_bag_is_empty_or_player_character_walks()
-    {
-        Assert.False(IsItemBarVisible());
-        _driver.AddToBag(Apple).Wait(SlideSeconds);
-        Assert.True(IsItemBarVisible());
-
-        _driver.TapWorld(GLOBAL.Player.Position - Vector2.UnitX * 4).Wait(SlideSeconds);
-        Assert.False(IsItemBarVisible());
-        _driver.WaitUntilStanding().Wait(SlideSeconds);
-        Assert.True(IsItemBarVisible());
-    }
-
-    [Fact]
-    public void Item_bar_moves_aside_for_player_character_at_lower_edge()
-    {
-        Vector2 lowerEdge = GLOBAL.Player.Position with { Y = 1 };
-        _driver.AddToBag(Apple).WalkTo(lowerEdge).Wait(SlideSeconds);
-        Assert.True(IsItemBarVisible());
-        Assert.False(BoundsOf(Find<Element>("floatingItemBar")).Contains(_driver.Stage.World.View.ToPixels(lowerEdge)));
-
-        _driver.GoTo("Rumah Ibu").Wait(SlideSeconds);
-        Assert.True(IsItemBarVisible()); // beside the door and the character
-    }
-
-    [Fact]
-    public void Item_bar_rises_only_when_pointer_is_over_it()
-    {
-        _driver.AddToBag(Apple);
-        _driver.Stage.Input.MovePointer(default);
-        _driver.Wait(seconds: 0.5f);
-        Rect barBounds = BoundsOf(Find<Element>("floatingItemBar"));
-        Assert.Equal(barBounds.Y, TopWhenAt(barBounds.Y - 4), tolerance: 1);
-        Assert.InRange(TopWhenAt(barBounds.Y + 4), 0, barBounds.Y - 20);
-
-        float TopWhenAt(float y)
-        {
-            _driver.Stage.Input.MovePointer(new Vector2(barBounds.Center.X, y));
-            _driver.Wait(seconds: 0.5f);
-            return BoundsOf(Find<Element>("floatingItemBar")).Y;
-        }
     }
 
     [Theory]
@@ -132,7 +88,7 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.Position = gate.Get<SceneGate>()!.SpawnPosition;
         _driver.Wait(seconds: 1);
         Rect arrow = BoundsOf(gate.Children.Single(static child => child.Name == "Sign").Get<WorldCanvas>()!.Children[0]);
-        Assert.False(arrow.Overlaps(OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
+        Assert.False(arrow.Overlaps(_driver.OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
 
         _driver.TapWorld(_driver.Stage.World.View.ToWorld(arrow.Center)).WaitForArrival("Rumah Ibu");
     }
@@ -151,88 +107,7 @@ public sealed class HudTests : IDisposable
         _driver.Wait(seconds: 1);
 
         Assert.Equal(1, chestSign.Opacity);
-        Assert.False(BoundsOf(chestSign).Overlaps(OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
-    }
-
-    [Fact]
-    public void Item_bar_stays_on_one_side_of_player_character_and_returns_to_middle()
-    {
-        _driver.AddToBag(Apple);
-        Vector2 initialPosition = GLOBAL.Player.Position;
-        float defaultX = StandAt(initialPosition);
-        var lowerEdge = new Vector2(36, 1);
-        float shiftedX = StandAt(lowerEdge);
-        Assert.NotEqual(defaultX, shiftedX, tolerance: 100);
-
-        foreach (Key key in (Key[])[Key.D, Key.A, Key.A, Key.D])
-        {
-            _driver.Stage.Input.KeyDown(key);
-            _driver.Wait(seconds: 0.6f).Stage.Input.KeyUp(key);
-            for (int i = 0; i < 10; i++) Assert.Equal(shiftedX, CenterAfter(seconds: 0.1f), tolerance: 100);
-        }
-        Assert.Equal(defaultX, StandAt(initialPosition), tolerance: 1);
-
-        float StandAt(Vector2 position)
-        {
-            GLOBAL.Player.Position = position;
-            return CenterAfter(seconds: 2);
-        }
-        float CenterAfter(float seconds)
-        {
-            _driver.Wait(seconds);
-            return BoundsOf(Find<Element>("floatingItemBar")).Center.X;
-        }
-    }
-
-    [Fact]
-    public void Item_bar_covers_no_exit_in_any_place()
-    {
-        _driver.AddToBag(Apple);
-        foreach (SceneData place in _driver.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
-        {
-            _driver.SetTime("11:00");
-            if (place != GLOBAL.CurrentScene) _driver.FastTravelTo(place);
-            foreach (PlaceDoor door in place.doors)
-            {
-                for (int offset = -12; offset <= 12; offset += 4) CheckFrom(door.at.X / WorldDrawable.DrawingUnits + offset);
-            }
-        }
-
-        void CheckFrom(float x)
-        {
-            GLOBAL.Player.Position = new Vector2(x, 8);
-            GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
-            _driver.Wait(seconds: 0.1f);
-            Element itemBar = Find<Element>("floatingItemBar");
-            _driver.Stage.Input.MovePointer(Vector2.Transform(itemBar.Size / 2, itemBar.ToWindow));
-            _driver.Wait(seconds: 0.4f);
-
-            Assert.True(IsItemBarVisible());
-            Assert.InRange(itemBar.Scale.X, 0.69f, 1); // large enough to read
-            Rect barBounds = BoundsOf(itemBar);
-            Assert.DoesNotContain(GLOBAL.CurrentScene.doors, door => BoundsOf(door).Overlaps(barBounds));
-        }
-    }
-
-    [Fact]
-    public void Items_and_bag_button_react_to_clicks_at_lower_screen_edge()
-    {
-        _driver.AddToBag(Apple);
-        TapAtEdge("bag1");
-        Assert.Equal(1, Find<Label>("overHead").Opacity);
-        TapAtEdge("openBag");
-        Find<Widget>("slot1");
-
-        void TapAtEdge(string name)
-        {
-            _driver.Stage.Input.MovePointer(Vector2.Zero);
-            _driver.Wait(seconds: 0.5f);
-            Rect bounds = BoundsOf(Find<Widget>(name));
-            _driver.Stage.Input.MovePointer(new Vector2(bounds.Center.X, _driver.Stage.Frame.Size.Y - 1));
-            _driver.Wait(seconds: 0.5f).Stage.Input.Press();
-            _driver.Stage.Input.Release();
-            _driver.Wait(seconds: 0.5f);
-        }
+        Assert.False(BoundsOf(chestSign).Overlaps(_driver.OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
     }
 
     [Theory]
@@ -247,7 +122,7 @@ public sealed class HudTests : IDisposable
         GLOBAL.Player.ShowFloatingText("Bawang: pegang, lalu seret", sound: null);
         _driver.Wait(seconds: 0.7f);
 
-        Rect textBounds = BoundsOf(Find<Label>("overHead")), window = new(default, _driver.Stage.Frame.Size);
+        Rect textBounds = BoundsOf(_driver.Find<Label>("overHead")), window = new(default, _driver.Stage.Frame.Size);
         Assert.Equal(textBounds, textBounds.Intersect(window));
         Assert.DoesNotContain(SystemLocator.UISystem.HudElements, hudElement => BoundsOf(hudElement).Overlaps(textBounds));
         Assert.False(textBounds.Contains(_driver.Stage.World.View.ToPixels(GLOBAL.Player.Position + new Vector2(0, 2.5f))));
@@ -262,7 +137,7 @@ public sealed class HudTests : IDisposable
         _driver.Wait(seconds: 0.5f);
 
         Rect textBounds = BoundsOf(speaker.Get<Canvas>()!.Children[0]);
-        Assert.False(textBounds.Overlaps(OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
+        Assert.False(textBounds.Overlaps(_driver.OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
     }
 
     [Fact]
@@ -270,10 +145,10 @@ public sealed class HudTests : IDisposable
     {
         for (int tries = 0; tries < 9; tries++) GLOBAL.Player.ShowFloatingText("Ini bukan makanan", sound: null);
         _driver.Wait(seconds: 0.5f);
-        Assert.Equal(1, Find<Label>("overHead").Opacity);
+        Assert.Equal(1, _driver.Find<Label>("overHead").Opacity);
 
         _driver.Wait(seconds: 3.5f);
-        Assert.Equal(0, Find<Label>("overHead").Opacity);
+        Assert.Equal(0, _driver.Find<Label>("overHead").Opacity);
     }
 
     [Theory]
@@ -300,33 +175,33 @@ public sealed class HudTests : IDisposable
 
         GLOBAL.Player.ShowFloatingText("Mang Pepeng +5", sound: null);
         _driver.Wait(seconds: 0.5f);
-        Rect textBounds = BoundsOf(Find<Label>("overHead"));
+        Rect textBounds = BoundsOf(_driver.Find<Label>("overHead"));
         Assert.False(bubbleBounds.Contains(_driver.Stage.World.View.ToWorld(new Vector2(textBounds.Center.X, textBounds.Bottom))));
-        Assert.False(textBounds.Overlaps(OnScreen(FaceBounds.At(villager.Position))));
+        Assert.False(textBounds.Overlaps(_driver.OnScreen(FaceBounds.At(villager.Position))));
     }
 
     [Fact]
     public void Place_name_disappears_after_some_seconds_and_returns_only_in_next_place()
     {
-        Assert.True(Find<TitleSign>("place").IsVisible);
+        Assert.True(_driver.Find<TitleSign>("place").IsVisible);
 
         _driver.Wait(seconds: 4);
-        Assert.False(Find<TitleSign>("place").IsVisible);
+        Assert.False(_driver.Find<TitleSign>("place").IsVisible);
         _driver.PressKeys(Key.Escape).PressKeys(Key.Escape).Wait(seconds: 0.1f);
-        Assert.False(Find<TitleSign>("place").IsVisible); // not shown again after the phone
+        Assert.False(_driver.Find<TitleSign>("place").IsVisible); // not shown again after the phone
 
         _driver.GoTo("Rumah Ibu");
-        Assert.True(Find<TitleSign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
+        Assert.True(_driver.Find<TitleSign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
     }
 
     [Fact]
     public void Saving_shows_short_notification_that_phone_does_not_move()
     {
         _driver.Save("Local_0").Wait(seconds: 0.5f);
-        Assert.Equal("Tersimpan", Find<Banner>("notification").Children.OfType<Label>().Single().Text);
-        float notificationY = Find<Banner>("notification").Y;
+        Assert.Equal("Tersimpan", _driver.Find<Banner>("notification").Children.OfType<Label>().Single().Text);
+        float notificationY = _driver.Find<Banner>("notification").Y;
         _driver.PressKeys(Key.Escape).Wait(seconds: 0.2f).PressKeys(Key.Escape).Wait(seconds: 0.2f); // opens and closes the phone
-        Assert.Equal(notificationY, Find<Banner>("notification").Y);
+        Assert.Equal(notificationY, _driver.Find<Banner>("notification").Y);
 
         _driver.Wait(seconds: 2.1f);
         Assert.Null(_driver.Stage.Canvases.Find("notification"));
@@ -347,7 +222,7 @@ public sealed class HudTests : IDisposable
     [InlineData(9.1f)] // covers only the hair
     public void HUD_element_fades_where_it_covers_head_of_player_character(float y)
     {
-        Element hudElement = Find<Gauge>("energy").Parent!;
+        Element hudElement = _driver.Find<Gauge>("energy").Parent!;
         Vector2 initialPosition = GLOBAL.Player.Position;
 
         GLOBAL.Player.Position = new Vector2(68, y);
@@ -378,11 +253,11 @@ public sealed class HudTests : IDisposable
             _driver.Wait(seconds: 0.3f);
             Element[] hudElements = [.. SystemLocator.UISystem.HudElements.Where(static hudElement => hudElement.IsVisible)];
             Assert.All(hudElements, static hudElement => Assert.Equal(1, hudElement.Opacity));
-            Rect[] coveredAreas = [.. hudElements.Append(Find<Element>("firstStep")).Select(BoundsOf)];
+            Rect[] coveredAreas = [.. hudElements.Append(_driver.Find<Element>("firstStep")).Select(BoundsOf)];
             foreach (WorldNpcActor villager in SystemLocator.ActorSystem.worldActors)
             {
                 if (villager.Scene != GLOBAL.CurrentScene) continue;
-                Rect face = OnScreen(FaceBounds.At(villager.Position));
+                Rect face = _driver.OnScreen(FaceBounds.At(villager.Position));
                 Assert.DoesNotContain(coveredAreas, area => area.Contains(new Vector2(face.Center.X, face.Y)));
             }
         }
@@ -394,10 +269,10 @@ public sealed class HudTests : IDisposable
     public void Hint_in_own_house_overlaps_no_HUD_element(string time, Locale language)
     {
         Localization.SetLocale(language);
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>("Lunasi Utang Ibu"));
+        _driver.StartQuest("Lunasi Utang Ibu");
         _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Rumah Player").Wait(seconds: 5);
-        Assert.True(Find<Element>("furnish").IsVisible);
-        Rect hintBounds = BoundsOf(Find<Element>("advice"));
+        Assert.True(_driver.Find<Element>("furnish").IsVisible);
+        Rect hintBounds = BoundsOf(_driver.Find<Element>("advice"));
         Assert.DoesNotContain(
             SystemLocator.UISystem.HudElements, hudElement => hudElement.IsVisible && BoundsOf(hudElement).Overlaps(hintBounds));
     }
@@ -413,7 +288,7 @@ public sealed class HudTests : IDisposable
         GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
         _driver.Wait(seconds: 4);
 
-        Element banner = Find<Element>("firstStep");
+        Element banner = _driver.Find<Element>("firstStep");
         Assert.Equal(1, banner.Opacity);
         Assert.False(BoundsOf(banner).Contains(_driver.Stage.World.View.ToPixels(FaceBounds.At(GLOBAL.Player.Position).Center)));
     }
@@ -424,11 +299,11 @@ public sealed class HudTests : IDisposable
         NPCData sender = GLOBAL.Npcs[0];
         SystemLocator.NotificationState.ChatActors.Add(SystemLocator.ActorSystem.FindActor(sender)!);
         _driver.SetTime("09:00").Wait(seconds: 0.1f);
-        Assert.Equal(2, Find<IconButton>("phone").Badge.Count); // the message and the daily present
+        Assert.Equal(2, _driver.Find<IconButton>("phone").Badge.Count); // the message and the daily present
 
         _driver.Tap("phone").Wait(seconds: 0.5f);
-        Assert.Equal("Selamat pagi, Ayu!", Find<PhoneFrame>("phoneFrame").Greeting);
-        Assert.Equal(1, Find<IconButton>("chat").Badge.Count);
+        Assert.Equal("Selamat pagi, Ayu!", _driver.Find<PhoneFrame>("phoneFrame").Greeting);
+        Assert.Equal(1, _driver.Find<IconButton>("chat").Badge.Count);
     }
 
     [Fact]
@@ -454,30 +329,4 @@ public sealed class HudTests : IDisposable
 
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000); // one object a frame would be 14,000 bytes
     }
-
-    private T Find<T>(string name) where T : Element => Assert.IsAssignableFrom<T>(_driver.Stage.Canvases.Find(name));
-
-    private static Rect BoundsOf(Element element)
-    {
-        Vector2 corner = Vector2.Transform(default, element.ToWindow);
-        return new Rect(corner, Vector2.Transform(element.Size, element.ToWindow) - corner);
-    }
-
-    /// <summary>Converts an area of the world, where Y points up, to pixels.</summary>
-    private Rect OnScreen(Rect area)
-    {
-        engine.View view = _driver.Stage.World.View;
-        return new Rect(view.ToPixels(new Vector2(area.X, area.Bottom)), area.Size * view.PixelsPerUnit);
-    }
-
-    /// <summary>Area of the screen, in pixels, in which a tap hits this door.</summary>
-    private Rect BoundsOf(PlaceDoor door)
-    {
-        SceneObject gate = SystemLocator.EnvironmentSystem.GetGate(door.to)!.Object;
-        var box = (Shape.Box)gate.Get<Sprite>()!.TouchShape!;
-        var size = new Vector2(box.Width, box.Height);
-        return OnScreen(new Rect(GameDriver.CenterOf(gate) - size / 2, size));
-    }
-
-    private bool IsItemBarVisible() => BoundsOf(Find<Element>("floatingItemBar")).Y < _driver.Stage.Frame.Size.Y;
 }

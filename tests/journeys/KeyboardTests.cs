@@ -6,7 +6,6 @@ using dialog;
 using economy;
 using environment;
 using item;
-using quest;
 using time;
 using tovarine.util;
 using userInterface;
@@ -65,7 +64,7 @@ public sealed class KeyboardTests : IDisposable
     [Fact]
     public void E_key_talks_to_waiting_date_even_behind_his_own_counter()
     {
-        _driver.UnlockAllVillagers().Stage.Content.Get<QuestData>("Reza Hangout2").Start();
+        _driver.UnlockAllVillagers().StartQuest("Reza Hangout2");
         _driver.Wait(seconds: 10);
         SystemLocator.ChatSystem.Conversations[GameDriver.Villager("Reza")].Answers!.Choices[0].OnPick!();
         SystemLocator.GameClock.Set(Time.Parse("12:00"), new Date(7, Month.Jan, 1)); // a Sunday

@@ -14,10 +14,14 @@ namespace journeys;
 /// <summary>The player's own house: furnishing it, walls and doors, and the use of furniture.</summary>
 public sealed class OwnHouseTests : IDisposable
 {
-    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164, Doormat = 122;
+    private const int Stove = 142, Kitchen = 144, Chair = 151, Pot = 123, Soap = 30, Tiles = 161, Plaster = 163, Door = 164, Doormat = 122,
+        Chest = 148;
 
     // Cells that the first furniture covers.
-    private static readonly GridPoint s_wardrobe = new(8, 14), s_bed = new(2, 14), s_chest = new(27, 2);
+    private static readonly GridPoint s_wardrobe = new(8, 14), s_bed = new(2, 14);
+
+    // A cell that the chest covers after it was placed.
+    private static readonly GridPoint s_chest = new(27, 2);
 
     private static readonly string[] s_controls = ["rotate", "store", "confirm"];
 
@@ -46,30 +50,39 @@ public sealed class OwnHouseTests : IDisposable
     [Fact]
     public void Furnished_house_survives_restart_with_stacked_furniture_and_chest_contents()
     {
-        _driver.Tap("furnish");
-        StoreFurniture(Stove);
-        StoreFurniture(Chair);
-        foreach (GridPoint cell in FurnishedHouse.PlankWallCells) PlaceFromStorage(FurnishedHouse.PlankWallId, cell, Facing.Top);
-        IEnumerable<(int, GridPoint, Facing)> missing =
-            FurnishedHouse.Furniture.Where(static furniture => House[GridLayer.Property, furniture.Cell]?.DataId != furniture.Id);
-        foreach ((int id, GridPoint cell, Facing facing) in missing.ToArray()) PlaceFromStorage(id, cell, facing);
-        _driver.Tap("close");
-
-        Inventory.AddItem(ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa);
-        int slotNumber = Inventory.BagSlots.Index().Single(static slot => slot.Item.DataId == Soap && slot.Item.Count > 0).Index + 1;
-        _driver.TapWorld(CenterOf(s_chest)).WaitUntilStanding().Tap($"slot{slotNumber}").PressKeys(Key.Escape);
+        FurnishWholeHouse();
+        PutSoapIntoChest();
         string[] expectedFurniture = Furniture;
         Assert.Equal(FurnishedHouse.Furniture.Count, expectedFurniture.Length);
         Assert.Contains("154 at 19, 11, Top, on 158", expectedFurniture);
         Assert.Contains($"148 at 26, 1, Top, with {Soap}", expectedFurniture);
 
-        _driver.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(CenterOf(s_chest));
-        Assert.False(_driver.CanUse("confirm")); // the chest isn't empty
-        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
+        _driver.Save("Local_0").Restart().Load("Local_0");
         Assert.Equal(expectedFurniture, Furniture);
         Assert.All(FurnishedHouse.PlankWallCells,
             static cell => Assert.Equal(FurnishedHouse.PlankWallId, House[GridLayer.Wall, cell]!.DataId));
         Assert.Equal(GLOBAL.PlayerHouseScene, GLOBAL.HomeScene);
+    }
+
+    [Fact]
+    public void Only_empty_chest_can_be_picked_up()
+    {
+        _driver.Tap("furnish");
+        PlaceFromStorage(Chest, s_chest - new GridPoint(1, 1), Facing.Top);
+        _driver.Tap("close");
+        Assert.True(CanPickUpChest());
+
+        PutSoapIntoChest();
+        Assert.False(CanPickUpChest());
+
+        bool CanPickUpChest()
+        {
+            _driver.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(CenterOf(s_chest)).Wait(seconds: 0.5f);
+            bool isHeld = _driver.CanUse("confirm");
+            if (isHeld) _driver.Tap("cancel");
+            _driver.Tap("close");
+            return isHeld;
+        }
     }
 
     [Fact]
@@ -380,6 +393,26 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     private static Vector2 CenterOf(GridPoint cell) => House.area[cell].position + new Vector2(House.area.cellSize / 2);
+
+    /// <summary>Turns the first furniture into <see cref="FurnishedHouse"/>, by the same taps as a player.</summary>
+    private void FurnishWholeHouse()
+    {
+        _driver.Tap("furnish");
+        StoreFurniture(Stove);
+        StoreFurniture(Chair);
+        foreach (GridPoint cell in FurnishedHouse.PlankWallCells) PlaceFromStorage(FurnishedHouse.PlankWallId, cell, Facing.Top);
+        IEnumerable<(int, GridPoint, Facing)> missing =
+            FurnishedHouse.Furniture.Where(static furniture => House[GridLayer.Property, furniture.Cell]?.DataId != furniture.Id);
+        foreach ((int id, GridPoint cell, Facing facing) in missing.ToArray()) PlaceFromStorage(id, cell, facing);
+        _driver.Tap("close");
+    }
+
+    private void PutSoapIntoChest()
+    {
+        Inventory.AddItem(ItemDatabase.GetItemData(Soap)!, ItemQuality.Biasa);
+        int slotNumber = Inventory.BagSlots.Index().Single(static slot => slot.Item.DataId == Soap && slot.Item.Count > 0).Index + 1;
+        _driver.TapWorld(CenterOf(s_chest)).WaitUntilStanding().Tap($"slot{slotNumber}").PressKeys(Key.Escape);
+    }
 
     private void StoreFurniture(int id)
     {

@@ -95,9 +95,9 @@ public sealed class PhoneTests : IDisposable
     public void Quest_read_on_notice_board_stays_read_after_load()
     {
         const string debt = "Lunasi Utang Ibu", work = "Cari Kerja Lain";
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(debt));
-        _driver.Tap("phone").Tap("quest").Tap("close").Tap("close");
-        SystemLocator.QuestSystem.StartQuest(_driver.Stage.Content.Get<QuestData>(work));
+        _driver.StartQuest(debt);
+        _driver.OpenNoticeBoard().ClosePanels();
+        _driver.StartQuest(work);
 
         _driver.Save("Local_0").Restart().Load("Local_0");
         IReadOnlyList<IQuestInstance> quests = SystemLocator.QuestSystem.ActiveQuests;

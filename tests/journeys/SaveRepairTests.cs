@@ -57,8 +57,8 @@ public sealed class SaveRepairTests : IDisposable
     public void Romance_with_seen_cutscene_determines_partner_and_ends_outdated_quest()
     {
         CompleteCutscenes("Angga Jadian");
-        Find<QuestData>("Jadian").Start();
-        Find<QuestData>("Tunangan").Start();
+        _driver.StartQuest("Jadian");
+        _driver.StartQuest("Tunangan");
 
         SaveAndReload();
 
@@ -173,7 +173,7 @@ public sealed class SaveRepairTests : IDisposable
     public void Demand_of_unmet_villager_is_removed_on_load()
     {
         Relations.Records[GameDriver.Villager("Mama")].HasMet = true;
-        foreach (string name in (string[])["Mama", "Tiara"]) Find<QuestData>($"Permintaan {name}").Start();
+        foreach (string name in (string[])["Mama", "Tiara"]) _driver.StartQuest($"Permintaan {name}");
 
         SaveAndReload();
 

@@ -7,7 +7,6 @@ using economy;
 using environment;
 using item;
 using outfit;
-using quest;
 using relation;
 using screens;
 using time;
@@ -235,7 +234,7 @@ public sealed class ShopTests : IDisposable
     [Fact]
     public void Selling_last_item_wanted_by_villager_asks_first()
     {
-        _driver.Stage.Content.Get<QuestData>("Belanjaan Ibu").Start();
+        _driver.StartQuest("Belanjaan Ibu");
         _driver.AddToBag(Tempeh, 2);
         string mother = GameDriver.Villager("Mama").Name;
         _driver.Drag("bag1", "sell").WaitFor<Widget>("no");
@@ -304,7 +303,7 @@ public sealed class ShopTests : IDisposable
     [InlineData(true, 1)]
     public void Haircut_costs_ticket_and_hour_but_no_ticket_during_quest_for_new_hair(bool isFree, int ticketsLeft)
     {
-        if (isFree) _driver.Stage.Content.Get<QuestData>("Rambut Baru").Start();
+        if (isFree) _driver.StartQuest("Rambut Baru");
         GLOBAL.Player.SetCurrency(Currency.Ticket, 1);
         _driver.UnlockAllVillagers().FastTravelTo("Salon").SetTime("11:00");
         GameDriver.Villager("Teh Lilis").AddRelation(1000);

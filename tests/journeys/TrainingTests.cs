@@ -109,7 +109,7 @@ public sealed class TrainingTests : IDisposable
     {
         OpenTraining(coins: 0, tickets: 0, -Gym.ads.energyLost);
         AdSystem.IsEnabled = false;
-        _driver.Tap("ads").Tap("ok");
+        _driver.Tap("ads").Tap("ok"); // the message that there is no advertisement
         Assert.Equal((0, 0, -Gym.ads.energyLost, 0, "08:00"), CurrentState);
 
         var adResult = new TaskCompletionSource<Result>();
@@ -170,7 +170,8 @@ public sealed class TrainingTests : IDisposable
     public void Training_counts_even_if_player_is_sent_away_right_after_it(string from, string time, string to)
     {
         OpenTraining(Gym.coin.cost, tickets: 0, energy: 80, from);
-        _driver.SetTime(time).Tap("coin").Tap("ok").WaitForArrival(to).WaitForVillage();
+        _driver.SetTime(time).Tap("coin").Tap("ok"); // the message that it is late
+        _driver.WaitForArrival(to).WaitForVillage();
         Assert.Equal((0, ExperienceFrom(Gym.coin)), (CurrentState.Coins, CurrentState.Fitness));
     }
 

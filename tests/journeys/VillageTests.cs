@@ -289,8 +289,7 @@ public sealed class VillageTests : IDisposable
     public void Player_is_sent_outside_when_stall_closes()
     {
         _driver.BeginGame().GoTo("Area 1").GoTo("Warteg").SetTime("20:59");
-        _driver.Wait(seconds: 3);
-        _driver.Tap("ok").WaitForArrival("Area 1");
+        _driver.Tap("ok").WaitForArrival("Area 1"); // the message that it closes
 
         Assert.True(_driver.IsInVillage);
     }

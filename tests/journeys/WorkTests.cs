@@ -113,6 +113,7 @@ public sealed class WorkTests : IDisposable
         SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
         _driver.SetTime("09:00").FastTravelTo("Perpus");
         _driver.TapVillager("Sekar").Tap("Kerja").Tap("start").WaitFor<Widget>("back");
+        // An hour of work takes 1.2 seconds. While the question about quitting is open, none passes.
         _driver.Wait(seconds: 1.3f).PressKeys(Key.Space).Wait(seconds: 5);
         Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", CurrentState);
 
