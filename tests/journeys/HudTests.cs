@@ -23,7 +23,11 @@ public sealed class HudTests : IDisposable
 
     public HudTests() => _driver.BeginGame().GoTo("Area 1");
 
-    public void Dispose() => _driver.Dispose();
+    public void Dispose()
+    {
+        Localization.SetLocale(Locale.Indonesia);
+        _driver.Dispose();
+    }
 
     [Fact]
     public void HUD_shows_changed_coins_tickets_and_energy_while_clock_is_stopped()
@@ -214,7 +218,6 @@ public sealed class HudTests : IDisposable
         Assert.Equal(["Senin, 1 Januari", "Sabtu, 30 Oktober, tahun 2"], days.Select(day => day.GetDateLabel()));
         Localization.SetLocale(Locale.English);
         Assert.Equal(["Monday, 1 January", "Saturday, 30 October, year 2"], days.Select(day => day.GetDateLabel()));
-        Localization.SetLocale(Locale.Indonesia);
     }
 
     [Theory]
