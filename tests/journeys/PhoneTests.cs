@@ -156,13 +156,13 @@ public sealed class PhoneTests : IDisposable
         var pinBounds = new Rect(-46, -46, 92, 92); // relative to the centre of the pin
         SceneData[] places = [.. _driver.Stage.Content.All<VillageMap>()[0].points.Keys];
         foreach (SceneData place in places) SystemLocator.EnvironmentSystem.Unlock(place);
-        foreach (SceneData house in places.Where(house => !house.IsOutdoors && house != GLOBAL.CurrentScene))
+        foreach (SceneData house in places.Where(house => !house.IsStreet && house != GLOBAL.CurrentScene))
         {
             DirectionGuidePool.ShowNow(DirectionGuidePool.Set(house, releaseOnArrival: true));
             _driver.Tap("map").Wait(seconds: 1);
             Element pin = _driver.Stage.Canvases.Find("guidePin")!;
             Assert.True(pin.IsVisible);
-            Assert.DoesNotContain(places.Where(static street => street.IsOutdoors), street =>
+            Assert.DoesNotContain(places.Where(static street => street.IsStreet), street =>
                 _driver.Stage.Canvases.Find(street.name)!.Children.OfType<Label>().Single().BoundsIn(pin).Overlaps(pinBounds));
             _driver.Tap("close");
         }

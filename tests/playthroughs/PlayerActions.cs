@@ -66,7 +66,7 @@ public sealed class PlayerActions
         Bag.Where(slot => slot.Count > 0 && slot.DataId == itemData.id).Sum(static slot => slot.Count);
 
     public static bool IsOpen(SceneData place) => SceneGate.GetClosedText(place) is null && !IsLocked(place)
-        && (place.IsOutdoors || place.Street is not { } street || !IsLocked(street));
+        && (place.IsStreet || place.Street is not { } street || !IsLocked(street));
 
     /// <summary>Finishes dialogues, cutscenes and pop-ups until the player character can walk again.</summary>
     public void FinishInterruptions() => _driver.WaitUntil(() => // pictures may still be loading

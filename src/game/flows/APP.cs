@@ -108,7 +108,7 @@ public sealed class APP : Component, IApp
 
     protected override void OnCreate()
     {
-        SystemLocator.UISystem.ShouldDefer = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsInDialogue;
+        SystemLocator.UISystem.CheckPlayerBusy = () => GLOBAL.IsScenePlaying || SystemLocator.SceneLoader.IsDark || IsInDialogue;
         EVENT.Register<SaveGameRequest>(OnSaveRequest);
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }

@@ -50,7 +50,7 @@ public static class ContentKinds
         .Rule<SceneData>(PlaceValidator.Validate)
         .Kind<VillageMap>("map")
         .Kind<PresentNotes>("presents")
-        .Kind<Poster>("posters")
+        .Kind<PosterConditions>("posters")
         .Kind<Soundscape>("ambience")
         .Rule<Soundscape>(Soundscape.Validate)
         .Kind<ActivityData>("activities")

@@ -58,7 +58,7 @@ public sealed class UISystem : IGameSystem
     public Element? TaskBanner { get; set; }
 
     /// <inheritdoc cref="GameNotification.CheckPlayerBusy"/>
-    public Func<bool> ShouldDefer { set => _notifications.CheckPlayerBusy = value; }
+    public Func<bool> CheckPlayerBusy { set => _notifications.CheckPlayerBusy = value; }
 
     /// <summary>The visible notification, if there is one.</summary>
     public IReadOnlyList<Element> VisibleNotifications => _notifications.Children;

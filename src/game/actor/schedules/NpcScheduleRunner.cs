@@ -142,7 +142,7 @@ internal sealed class NpcScheduleRunner
     {
         _route.Clear();
         ExitShop();
-        PlaceDoor? exit = _villager.IsVisible ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsOutdoors) : null;
+        PlaceDoor? exit = _villager.IsVisible ? _villager.Scene!.doors.FirstOrDefault(static door => door.to.IsStreet) : null;
         if (exit is null || !FindPath(exit.Front / WorldDrawable.DrawingUnits)) Arrive();
         else _path.Add(exit.HiddenPosition / WorldDrawable.DrawingUnits);
     }
@@ -151,7 +151,7 @@ internal sealed class NpcScheduleRunner
     private void ExitShop()
     {
         SceneData street = GLOBAL.CurrentScene;
-        if (!street.IsOutdoors || _villager.Scene is not { IsOutdoors: false } shop || street.DoorTo(shop) is not { } door) return;
+        if (!street.IsStreet || _villager.Scene is not { IsStreet: false } shop || street.DoorTo(shop) is not { } door) return;
 
         _villager.SetLocation(door.HiddenPosition / WorldDrawable.DrawingUnits, _villager.FaceDirection, street);
         _villager.UpdateVisibility();

@@ -46,7 +46,7 @@ public readonly record struct Exit(SceneData? Door, bool? IsRight)
     {
         if (Door is not null) return place.DoorTo(Door);
 
-        bool isEdge = IsRight is not null || place.IsOutdoors;
-        return isEdge ? null : place.doors.FirstOrDefault(static door => door.to.IsOutdoors);
+        bool isEdge = IsRight is not null || place.IsStreet;
+        return isEdge ? null : place.doors.FirstOrDefault(static door => door.to.IsStreet);
     }
 }

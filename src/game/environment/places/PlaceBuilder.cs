@@ -78,7 +78,7 @@ public static class PlaceBuilder
 
     private static Vector2 GetSignPosition(PlaceDoor door) => door.leads switch
     {
-        DoorSide.Up when !door.to.IsOutdoors => s_signOverDoor,
+        DoorSide.Up when !door.to.IsStreet => s_signOverDoor,
         DoorSide.Down => s_signAtGround,
         _ => s_signAtGround - door.Outward * GroundDepth,
     };
@@ -112,7 +112,7 @@ public static class PlaceBuilder
     /// </summary>
     private static Shape.Box GetTouchArea(PlaceDoor door, PlaceLayout layout)
     {
-        bool isInStreet = layout.IsUnderOpenSky && !door.to.IsOutdoors;
+        bool isInStreet = layout.IsUnderOpenSky && !door.to.IsStreet;
         return GetGroundArea(door, isInStreet ? 0 : GroundDepth, door.leads == DoorSide.Up ? DoorHeight : 0);
     }
 

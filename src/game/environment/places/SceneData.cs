@@ -38,7 +38,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// Whether it is a street or a square. Gardens aren't, although they lie outdoors, too: see
     /// <see cref="PlaceLayout.IsUnderOpenSky"/>.
     /// </summary>
-    public bool IsOutdoors => name.Contains("Area");
+    public bool IsStreet => name.Contains("Area");
 
     /// <summary>Doors to neighbouring places. Each neighbour must have one back.</summary>
     public PlaceDoor[] doors { get; init; } = [];
@@ -57,7 +57,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public IReadOnlyDictionary<SceneData, int> costDic => field ??= RouteFinder.GetDistances(this);
 
     /// <summary>The street to which a door of the place leads, or null.</summary>
-    public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbor => neighbor.IsOutdoors);
+    public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbor => neighbor.IsStreet);
 
     /// <summary>Cells in front of the doors.</summary>
     internal IReadOnlySet<GridPoint> Doorways => field ??= doors.SelectMany(static door => door.Cells).ToHashSet();

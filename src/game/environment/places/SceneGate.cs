@@ -123,7 +123,7 @@ public sealed class SceneGate(SceneData target) : Component
 
     private void OnWalkedInto(Body body)
     {
-        if (IsRunning && target.IsOutdoors && !GLOBAL.App.IsBusy) Enter(); // cutscenes use gates for arrivals
+        if (IsRunning && target.IsStreet && !GLOBAL.App.IsBusy) Enter(); // cutscenes use gates for arrivals
     }
 
     private void EnterBySteering()

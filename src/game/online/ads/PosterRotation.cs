@@ -42,7 +42,7 @@ internal sealed class PosterRotation
     }
 
     private bool IsAvailable(string name) =>
-        _stage.Content.Find<Poster>(name.Replace(BannerSuffix, "")) is not { } poster || poster.when.AllHold();
+        _stage.Content.Find<PosterConditions>(name.Replace(BannerSuffix, "")) is not { } poster || poster.when.AllHold();
 
     private static string FolderOf(Locale language) => language == Locale.English ? "english" : "indonesia";
 }

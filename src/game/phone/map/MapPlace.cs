@@ -18,14 +18,14 @@ internal sealed class MapPlace : UIButton
 
     public MapPlace(UITheme theme, SceneData place, MapPoint point, Action<SceneData> choose)
     {
-        Vector2 size = place.IsOutdoors ? s_streetSize : new Vector2(HouseSize);
+        Vector2 size = place.IsStreet ? s_streetSize : new Vector2(HouseSize);
         Name = place.name;
         (Width, Height) = (size.X, size.Y);
         X = point.x - size.X / 2;
-        Y = point.y - size.Y / 2 + (place.IsOutdoors ? StreetOffsetY : HouseOffsetY);
+        Y = point.y - size.Y / 2 + (place.IsStreet ? StreetOffsetY : HouseOffsetY);
         Clicked = () => choose(place);
         TextStyle streetStyle = theme.Style("answer") with { Size = 28, Color = theme.Color("street") };
-        if (place.IsOutdoors) Add(new Label(place.Name, streetStyle) { Wraps = false });
+        if (place.IsStreet) Add(new Label(place.Name, streetStyle) { Wraps = false });
         if (FindLocked(place) is null) return;
 
         Add(new Image(theme.Picture("cloud")) { Width = 290, Height = 154, Anchor = Anchor.Center });
@@ -40,6 +40,6 @@ internal sealed class MapPlace : UIButton
         EnvironmentSystem environmentSystem = SystemLocator.EnvironmentSystem;
         if (environmentSystem.IsLocked(place)) return place;
 
-        return !place.IsOutdoors && place.Street is { } street && environmentSystem.IsLocked(street) ? street : null;
+        return !place.IsStreet && place.Street is { } street && environmentSystem.IsLocked(street) ? street : null;
     }
 }

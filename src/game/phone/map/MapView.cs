@@ -103,7 +103,7 @@ public sealed class MapView : ContentView
         ground.Clicked = () =>
         {
             Vector2 point = ground.FromWindow(Stage.Input.Pointer);
-            (SceneData street, MapPoint streetPoint) = _map.points.Where(static place => place.Key.IsOutdoors).Concat(_map.sights)
+            (SceneData street, MapPoint streetPoint) = _map.points.Where(static place => place.Key.IsStreet).Concat(_map.sights)
                 .MinBy(place => Vector2.Distance(point, new Vector2(place.Value.x, place.Value.y)));
             if (Vector2.Distance(point, new Vector2(streetPoint.x, streetPoint.y)) < StreetRadius) SelectPlace(street);
         };
@@ -146,7 +146,7 @@ public sealed class MapView : ContentView
             _rideOffer.RefuseAsDriver(PhoneTexts.RideTooExpensive);
             return;
         }
-        bool isAccepted = place.IsOutdoors || place.Street is not { } street
+        bool isAccepted = place.IsStreet || place.Street is not { } street
             ? GLOBAL.App.FastTravel(place, place.defaultSpawnPosition)
             : GLOBAL.App.FastTravel(street, EnvironmentSystem.GetGatePosition(street, place));
         if (!isAccepted) return;

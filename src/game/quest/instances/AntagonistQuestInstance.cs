@@ -140,7 +140,7 @@ public sealed class AntagonistQuestInstance(AntagonistQuest quest)
 
     private void OnSceneChanging(SceneData target)
     {
-        if (GLOBAL.CurrentScene != GLOBAL.HomeScene || !target.IsOutdoors) return;
+        if (GLOBAL.CurrentScene != GLOBAL.HomeScene || !target.IsStreet) return;
 
         SystemLocator.CutsceneSystem.RegisterForceNext(quest.cutsceneFail);
     }
