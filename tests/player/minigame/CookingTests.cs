@@ -72,7 +72,7 @@ public sealed class CookingTests : IDisposable
         pan.Play();
         while (pan.IsPlaying) pan.Advance(0.02f); // without any input
 
-        Assert.Equal([(judgements[0].Item, Grade.Again), (judgements[0].Item, Grade.Fail)], judgements);
+        Assert.Equal([(judgements[0].Item, Grade.Forgiven), (judgements[0].Item, Grade.Fail)], judgements);
     }
 
     [Theory]

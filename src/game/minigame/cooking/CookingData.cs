@@ -24,7 +24,7 @@ public sealed record CookingData : MakingData
     /// <summary>Label of the button that drops an ingredient into the pan.</summary>
     public required BilingualText drop { get; init; }
 
-    /// <summary>Ratings that pop up when an ingredient was dropped.</summary>
+    /// <summary>Names of the grades, which pop up when an ingredient was dropped.</summary>
     public required Dictionary<Grade, BilingualText> grades { get; init; }
 
     // Tutorials for cooking in one pan, and in two.

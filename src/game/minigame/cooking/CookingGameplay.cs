@@ -8,14 +8,15 @@ namespace minigame;
 
 /// <summary>
 /// Screen of the cooking game, with one or two pans. The ingredients start to slide when the player presses the start button.
-/// <see cref="Main"/> is a pan with its rules, <see cref="Burner"/> adds its controls, and <see cref="CookingLayout"/> has the layout.
+/// <see cref="Main"/> is a pan with its rules, <see cref="PanControls"/> adds what the player sees and presses, and
+/// <see cref="CookingLayout"/> has the layout.
 /// </summary>
 internal sealed class CookingGameplay : ScreenPage
 {
     private const double PoseSeconds = 0.3;
 
     private readonly CookingData _data;
-    private readonly Burner[] _burners;
+    private readonly PanControls[] _panControls;
     private readonly IngredientPanel _ingredientPanel;
     private readonly WatchingCat _cat;
     private readonly MiniGameCharacter _figure;
@@ -37,12 +38,12 @@ internal sealed class CookingGameplay : ScreenPage
         UITheme theme = stage.Theme;
         CookingLayout layout = recipe.tierRecipe >= 3 ? CookingLayout.TwoPans : CookingLayout.OnePan;
         CookingData.Setting setting = data.SettingFor(recipe.tierRecipe);
-        CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, layout.Burners.Length);
+        CookingData.Kitchen kitchen = data.KitchenIn(GLOBAL.CurrentScene, layout.Pans.Length);
         _data = data;
         _onBegun = onBegun;
         _onPanEnded = onPanEnded;
-        _burners = [.. layout.Burners.Select(burnerLayout => new Burner(theme, data, CreatePan(), recipe.materials, burnerLayout))];
-        _ingredientPanel = new IngredientPanel(theme, recipe, _burners.Length)
+        _panControls = [.. layout.Pans.Select(panLayout => new PanControls(theme, data, CreatePan(), recipe.materials, panLayout))];
+        _ingredientPanel = new IngredientPanel(theme, recipe, _panControls.Length)
         {
             X = layout.IngredientsPosition.X - layout.IngredientsAnchor.X * IngredientPanel.WidthFor(recipe.materials.Count),
             Y = layout.IngredientsPosition.Y,
@@ -54,36 +55,36 @@ internal sealed class CookingGameplay : ScreenPage
         _figure.Prepare([.. _stirringPoses, waitingPose]);
         _figure.Gesture = waitingPose;
         PlayButton = CreatePlayButton(theme, layout.PlayButtonPosition);
-        if (tutorialText is not null) _tutorial = new Tutorial(theme, tutorialText, layout.TutorialPosition, _burners);
+        if (tutorialText is not null) _tutorial = new Tutorial(theme, tutorialText, layout.TutorialPosition, _panControls);
 
         Children = [.. GetKitchenElements(kitchen), .. GetControls()];
-        for (int i = 0; i < _burners.Length; i++) SubscribeToGrades(i);
+        for (int i = 0; i < _panControls.Length; i++) SubscribeToGrades(i);
 
         Main CreatePan() => new(setting, recipe.materials.Count, stage.Random) { IsLenient = isLenient };
     }
 
     public TextButton PlayButton { get; }
-    public IReadOnlyList<Main> Pans => [.. _burners.Select(static burner => burner.Pan)];
+    public IReadOnlyList<Main> Pans => [.. _panControls.Select(static controls => controls.Pan)];
 
     /// <summary>Whether the game still goes on in at least one pan.</summary>
-    public bool IsPlaying => Array.Exists(_burners, static burner => burner.Pan.IsPlaying);
+    public bool IsPlaying => Array.Exists(_panControls, static controls => controls.Pan.IsPlaying);
 
     public void PlayGameplay()
     {
         _onBegun();
         PlayButton.IsVisible = false;
         _tutorial?.Hide();
-        foreach (Burner burner in _burners) burner.Pan.Play();
+        foreach (PanControls controls in _panControls) controls.Pan.Play();
         GLOBAL.SoundLibrary.startCooking.PlaySound();
     }
 
     /// <summary>Moves the ingredients by one fixed update.</summary>
     public void Advance(float seconds)
     {
-        foreach (Burner burner in _burners)
+        foreach (PanControls controls in _panControls)
         {
-            burner.Pan.Advance(seconds);
-            burner.Board.SecondsSinceFixedUpdate -= seconds;
+            controls.Pan.Advance(seconds);
+            controls.Board.SecondsSinceFixedUpdate -= seconds;
         }
     }
 
@@ -92,9 +93,9 @@ internal sealed class CookingGameplay : ScreenPage
     /// </summary>
     public void UpdateFrame(float seconds, double now)
     {
-        foreach (Burner burner in _burners)
+        foreach (PanControls controls in _panControls)
         {
-            TimingBoard board = burner.Board;
+            TimingBoard board = controls.Board;
             board.SecondsSinceFixedUpdate = Math.Clamp(board.SecondsSinceFixedUpdate + seconds, 0, Stage.FixedSeconds);
         }
         if (IsPlaying) _figure.Gesture = _stirringPoses[(int)(now / PoseSeconds) % _stirringPoses.Length];
@@ -105,7 +106,7 @@ internal sealed class CookingGameplay : ScreenPage
         Scenery.CreateRoom(kitchen.room),
         _figure.Body,
         new Scenery(kitchen.counter),
-        .. _burners.Select(static burner => burner.PanView),
+        .. _panControls.Select(static controls => controls.PanView),
         _figure.Arms,
         _cat,
         _ingredientPanel,
@@ -115,9 +116,9 @@ internal sealed class CookingGameplay : ScreenPage
     private IEnumerable<Element> GetControls() =>
     [
         .. _tutorial is null ? Array.Empty<Element>() : [_tutorial.Overlay],
-        .. _burners.Select(static burner => burner.Board),
-        .. _burners.SelectMany(static burner => burner.GradeNotifs),
-        .. _burners.Select(static burner => burner.Button),
+        .. _panControls.Select(static controls => controls.Board),
+        .. _panControls.SelectMany(static controls => controls.GradeNotifs),
+        .. _panControls.Select(static controls => controls.Button),
         PlayButton,
         .. _tutorial is null ? Array.Empty<Element>() : [_tutorial],
     ];
@@ -133,22 +134,22 @@ internal sealed class CookingGameplay : ScreenPage
         Clicked = PlayGameplay,
     };
 
-    private void SubscribeToGrades(int panIndex) => _burners[panIndex].Pan.Judged += grade => OnJudged(panIndex, grade);
+    private void SubscribeToGrades(int panIndex) => _panControls[panIndex].Pan.Judged += grade => OnJudged(panIndex, grade);
 
     private void OnJudged(int panIndex, Grade grade)
     {
-        _burners[panIndex].ShowGrade(grade);
-        if (grade is Grade.Fail or Grade.Again)
+        _panControls[panIndex].ShowGrade(grade);
+        if (grade is Grade.Fail or Grade.Forgiven)
         {
             _data.tossAway.PlaySound();
             _cat.Look = CatLook.Shock;
-            if (grade == Grade.Again) return;
+            if (grade == Grade.Forgiven) return;
 
-            foreach (Burner burner in _burners) burner.Stop();
+            foreach (PanControls controls in _panControls) controls.Stop();
             _onPanEnded(false);
             return;
         }
-        Main pan = _burners[panIndex].Pan;
+        Main pan = _panControls[panIndex].Pan;
         (grade == Grade.Perfect ? GLOBAL.SoundLibrary.perfectClick : GLOBAL.SoundLibrary.greatClick).PlaySound();
         _data.toss.PlaySound();
         _ingredientPanel.CheckOff(pan.CurrentIndex, panIndex);

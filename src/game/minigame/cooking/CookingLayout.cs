@@ -7,7 +7,7 @@ internal sealed record CookingLayout
 {
     public static CookingLayout OnePan { get; } = new()
     {
-        Burners = [new BurnerLayout("pan0", Key.Space) { PanPosition = new(1120, 798), BoardPosition = new(684, 52), ButtonX = 1579 }],
+        Pans = [new PanLayout("pan0", Key.Space) { PanPosition = new(1120, 798), BoardPosition = new(684, 52), ButtonX = 1579 }],
         CreateFigure = static () => new MiniGameCharacter(x: 450, y: 104, scale: 0.92f, isMirrored: true),
         GesturePrefix = "cook",
         CatY = 850,
@@ -18,9 +18,9 @@ internal sealed record CookingLayout
 
     public static CookingLayout TwoPans { get; } = new()
     {
-        Burners =
+        Pans =
         [
-            new BurnerLayout("pan0", Key.F)
+            new PanLayout("pan0", Key.F)
             {
                 PanPosition = new(430, 798),
                 PanScale = 0.88f,
@@ -29,7 +29,7 @@ internal sealed record CookingLayout
                 BoardScale = 0.75f,
                 ButtonX = 36,
             },
-            new BurnerLayout("pan1", Key.J)
+            new PanLayout("pan1", Key.J)
             {
                 PanPosition = new(1490, 798),
                 PanScale = 0.88f,
@@ -48,7 +48,8 @@ internal sealed record CookingLayout
         TutorialPosition = new(60, 300),
     };
 
-    public required BurnerLayout[] Burners { get; init; }
+    /// <summary>The pans, from left to right.</summary>
+    public required PanLayout[] Pans { get; init; }
     public required Func<MiniGameCharacter> CreateFigure { get; init; }
 
     /// <summary>Common beginning of the names of two gestures, which alternate while the player character stirs.</summary>
@@ -71,7 +72,7 @@ internal sealed record CookingLayout
 /// <summary>Layout of a pan with its board and its button.</summary>
 /// <param name="Name">Name of the button, by which tests find it.</param>
 /// <param name="Key">Keyboard shortcut of the button.</param>
-internal sealed record BurnerLayout(string Name, Key Key)
+internal sealed record PanLayout(string Name, Key Key)
 {
     /// <summary>Center of the pan's bottom.</summary>
     public required Vector2 PanPosition { get; init; }

@@ -6,7 +6,10 @@ namespace minigame;
 /// <summary>Panel with the ingredients of the dish. Check marks show which of them are in the pans.</summary>
 internal sealed class IngredientPanel : Image
 {
-    private const float SlotWidth = 144;
+    private const float SlotSize = 128, Gap = 16;
+
+    // Distance from the first and the last slot to the edges of the panel.
+    private const float SideMargin = 64;
     private const float MinWidth = 520;
 
     // Opacity of an ingredient that is in all pans.
@@ -22,7 +25,8 @@ internal sealed class IngredientPanel : Image
     {
         _pans = pans;
         _slots = [.. recipe.materials.Select(CreateSlot)];
-        // The check mark of the left pan is in the left corner. A single pan uses the right one.
+        // With two pans, a slot has a check mark for the left one in its left corner, and one for the right one in its right corner.
+        // With a single pan, it has only the right check mark.
         _checks = [.. _slots.Select(_ =>
             Enumerable.Range(0, pans).Select(pan => CreateCheckMark(theme, isLeft: pan < pans - 1)).ToArray())];
         Width = WidthFor(_slots.Length);
@@ -34,7 +38,7 @@ internal sealed class IngredientPanel : Image
             {
                 Anchor = Anchor.Top,
                 Y = 76,
-                Spacing = SlotWidth - 128,
+                Spacing = Gap,
                 Children = [.. _slots.Select((slot, i) => new Element { Children = [slot, .. _checks[i]] })],
             },
         ];
@@ -43,7 +47,7 @@ internal sealed class IngredientPanel : Image
             new(theme.Picture("slot-filled")) { Children = [theme.CreatePictureOn("slot-filled", ingredient.icon)] };
     }
 
-    public static float WidthFor(int count) => MathF.Max(MinWidth, 112 + SlotWidth * count);
+    public static float WidthFor(int count) => MathF.Max(MinWidth, 2 * SideMargin + (SlotSize + Gap) * count - Gap);
 
     /// <summary>Marks an ingredient that is in this pan.</summary>
     public void CheckOff(int index, int pan)

@@ -44,7 +44,7 @@ public sealed class Main
     /// <summary>Fraction of the ingredients that are in the pan, from 0 to 1.</summary>
     public float FillLevel => 1 - _remainingIngredients.Count / (float)_ingredientCount;
 
-    /// <summary>Index of the current ingredient. When the pan is done, that of the last one.</summary>
+    /// <summary>Index of the current ingredient. When the pan is done, the index of the last one.</summary>
     public int CurrentIndex { get; private set; }
 
     /// <summary>Whether an ingredient is visible and can be dropped.</summary>
@@ -92,7 +92,7 @@ public sealed class Main
         if (!IsPlaying) return;
 
         PlaceTargets();
-        if (grade == Grade.Again) IsLenient = false;
+        if (grade == Grade.Forgiven) IsLenient = false;
         else CurrentIndex = _random.Pick(_remainingIngredients);
         SlideIn();
     }
@@ -102,7 +102,7 @@ public sealed class Main
         var ingredient = new MainTarget(X, _setting.defaultSize);
         if (ingredient.Overlaps(PerfectZone)) return Grade.Perfect;
         if (ingredient.Overlaps(LeftGreatZone) || ingredient.Overlaps(RightGreatZone)) return Grade.Great;
-        return IsLenient ? Grade.Again : Grade.Fail;
+        return IsLenient ? Grade.Forgiven : Grade.Fail;
     }
 
     private void SlideIn()
@@ -122,8 +122,8 @@ public sealed class Main
     }
 }
 
-/// <summary>Rating of a drop. <see cref="Again"/> is a forgiven miss.</summary>
-public enum Grade { Fail, Great, Perfect, Again }
+/// <summary>How well an ingredient was dropped. Fail and Forgiven are misses; a forgiven one can be repeated.</summary>
+public enum Grade { Fail, Great, Perfect, Forgiven }
 
 /// <summary>A section of the board: a target zone, or the width of an ingredient.</summary>
 /// <param name="MidPos">Position of its center. 0 is the center of the board.</param>

@@ -16,12 +16,13 @@ internal sealed class Tutorial : Element
     private readonly (GuidePin Pin, Vector2 Direction)[] _pins;
 
     /// <summary>Creates the tutorial. For each pan, one marker points at its perfect zone, and one at its button.</summary>
-    public Tutorial(UITheme theme, string text, Vector2 cardPosition, IReadOnlyList<Burner> burners)
+    public Tutorial(UITheme theme, string text, Vector2 cardPosition, IReadOnlyList<PanControls> panControls)
     {
         _pins =
         [
-            .. burners.Select(burner => CreatePin(burner.Board.PerfectZonePosition, isBelow: true)),
-            .. burners.Select(burner => CreatePin(new Vector2(burner.Button.X + ButtonCenterX, burner.Button.Y), isBelow: false)),
+            .. panControls.Select(controls => CreatePin(controls.Board.PerfectZonePosition, isBelow: true)),
+            .. panControls.Select(static controls => controls.Button)
+                .Select(button => CreatePin(new Vector2(button.X + ButtonCenterX, button.Y), isBelow: false)),
         ];
         Width = 1920;
         Height = 1080;

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>Rating such as "Perfect", which pops up during a mini-game and fades.</summary>
+/// <summary>Text such as "Perfect", which pops up during a mini-game and fades.</summary>
 internal sealed class Notif : Element
 {
     private const float GrowSeconds = 0.2f;
@@ -15,7 +15,7 @@ internal sealed class Notif : Element
     private const float MinScale = 0.01f;
 
     /// <summary>
-    /// Creates a rating, which is invisible until <see cref="Show"/>. The theme has a style of this name for the text, and one with "Edge"
+    /// Creates a text, which is invisible until <see cref="Show"/>. The theme has a style of this name for the text, and one with "Edge"
     /// appended to it for the outline.
     /// </summary>
     public Notif(UITheme theme, string text, string style, Picture? background = null)

@@ -4,18 +4,18 @@ using userInterface;
 
 namespace minigame;
 
-/// <summary>A pan with its controls: the board above it, the button that drops ingredients, and the ratings.</summary>
-internal sealed class Burner
+/// <summary>A pan with its controls: the board above it, the button that drops ingredients, and the grades.</summary>
+internal sealed class PanControls
 {
     private const float ButtonY = 796;
 
-    // Distance from the board down to the rating.
+    // Distance from the board down to the grade.
     private const float GradeGap = 80;
 
     private readonly IReadOnlyList<UIPicture> _ingredientIcons;
     private readonly Dictionary<Grade, Notif> _gradeNotifs;
 
-    public Burner(UITheme theme, CookingData data, Main pan, IReadOnlyList<ItemData> ingredients, BurnerLayout layout)
+    public PanControls(UITheme theme, CookingData data, Main pan, IReadOnlyList<ItemData> ingredients, PanLayout layout)
     {
         PictureStore pictures = theme.Stage.Pictures;
         Pan = pan;
@@ -48,7 +48,9 @@ internal sealed class Burner
     public DropButton Button { get; }
     public IReadOnlyCollection<Notif> GradeNotifs => _gradeNotifs.Values;
 
-    /// <summary>Shows the rating of a drop, and the ingredient flying into the pan or past it. A forgiven miss lets nothing fly.</summary>
+    /// <summary>
+    /// Shows the grade of a drop, and the ingredient flying into the pan or past it. After a forgiven miss, nothing flies.
+    /// </summary>
     public void ShowGrade(Grade grade)
     {
         int index = Pan.CurrentIndex;
@@ -56,7 +58,7 @@ internal sealed class Burner
         Vector2 position = Board.IngredientPosition;
         _gradeNotifs[grade].Show(new Vector2(position.X, Board.Bottom + GradeGap));
         if (grade == Grade.Fail) PanView.ThrowPast(icon, position);
-        else if (grade != Grade.Again) PanView.ThrowIn(icon, index, position, Pan.FillLevel);
+        else if (grade != Grade.Forgiven) PanView.ThrowIn(icon, index, position, Pan.FillLevel);
     }
 
     /// <summary>Stops the pan when the dish has been spoiled, in this pan or another one.</summary>
