@@ -4,7 +4,7 @@ namespace minigame;
 
 /// <summary>What the player has on the hook: a fish or another object.</summary>
 /// <param name="Item">A fish, or an object that was thrown into the water.</param>
-/// <param name="Quality">Always the lowest, except for fish.</param>
+/// <param name="Quality">Quality of a fish. Other objects always have the lowest.</param>
 /// <param name="Tier">Size class, from 1 to 4.</param>
 /// <param name="IsFish">Whether it is a fish, and not another object.</param>
 public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool IsFish)

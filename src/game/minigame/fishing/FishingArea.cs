@@ -10,12 +10,12 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// Water in the village where the player can fish. While the player character is near, the fishing rods in the item bar pulse:
-/// tapping one, or dropping it on the water, starts the <see cref="FishingMiniGame"/>. Tapping the water shows a hint.
+/// Water in the village where the player can fish. Dropping a fishing rod on the water starts the <see cref="FishingMiniGame"/>. So
+/// does tapping one in the item bar while the player character is near: the rods then pulse. Tapping the water tells how to fish.
 /// </summary>
 public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 {
-    // Distance from the center of the water at which the fishing rods can be used.
+    // Distance from the center of the water at which the fishing rods in the item bar can be tapped.
     private const float NearRadius = 7;
 
     // Distance from the place to fish at which the player character stops.
@@ -30,7 +30,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private Trigger _nearTrigger = null!;
     private Action<ToolItem> _onRodTapped = null!;
     private Action? _onTutorialDone;
-    private bool _areRodsUsable;
+    private bool _areRodsTappable;
 
     private static IPlayerActor Player => GLOBAL.Player;
 
@@ -38,9 +38,10 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     private Vector2 StandPosition => spot.at / WorldDrawable.DrawingUnits;
 
     /// <summary>
-    /// Whether the rods can be used: the player character is near, and no cutscene plays, except for the fishing tutorial.
+    /// Whether tapping a rod in the item bar starts the game: the player character is near, and no cutscene plays, except for the
+    /// fishing tutorial.
     /// </summary>
-    private bool CanFish => _nearTrigger.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
+    private bool CanTapRods => _nearTrigger.Inside.Count > 0 && (_onTutorialDone is not null || !GLOBAL.IsScenePlaying);
 
     public static void Add(Scene scene, FishingSpot spot, UITheme theme)
     {
@@ -57,7 +58,8 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     public void SetTutorial(Action? onTutorialDone) => _onTutorialDone = onTutorialDone;
 
     /// <summary>
-    /// Tells the player how to fish. The player character walks to the water first, because the rods work only there.
+    /// Tells the player how to fish. If there is a rod in the bag, the player character walks to the water first, where tapping the rod
+    /// starts the game.
     /// </summary>
     public void ShowFishingHint()
     {
@@ -91,26 +93,27 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     {
         _dropArea.IsEnabled = Stage.Input.Dragged is ISlotHolder { Item: { } item } && IsRod(item); // otherwise taps are for walking
         if (!GLOBAL.IsScenePlaying) PlayerBagView.OnScreen?.IsUsedHere = s_isFishingRod;
-        if (CanFish || _areRodsUsable) SetRodsUsable(CanFish);
+        if (CanTapRods || _areRodsTappable) SetRodsTappable(CanTapRods);
     }
 
     protected override void OnDisable()
     {
-        SetRodsUsable(false);
+        SetRodsTappable(false);
         PlayerBagView.OnScreen?.IsUsedHere = null;
     }
 
     private static bool IsRod(IItem? item) => item is ToolItem { toolData.toolType: ToolType.Fisher };
 
     /// <summary>
-    /// Makes the rods in the item bar usable or not. Called every frame, since items move and the player may buy a rod.
+    /// Sets whether tapping a rod in the item bar starts the game. Called every frame while it does, since items move and the player may
+    /// buy a rod.
     /// </summary>
-    private void SetRodsUsable(bool isUsable)
+    private void SetRodsTappable(bool areTappable)
     {
-        _areRodsUsable = isUsable;
+        _areRodsTappable = areTappable;
         if (PlayerBagView.OnScreen is not { } bag) return;
 
-        for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].ToolTapped = isUsable && IsRod(bag.Slots[i].Item) ? _onRodTapped : null;
+        for (int i = 0; i < bag.Slots.Count; i++) bag.Slots[i].ToolTapped = areTappable && IsRod(bag.Slots[i].Item) ? _onRodTapped : null;
     }
 
     private void ShowLine(BilingualText text)

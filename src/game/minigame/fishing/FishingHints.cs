@@ -74,19 +74,31 @@ internal sealed class FishingHints : Element
     private sealed class HintCard : Image
     {
         private const float FixedWidth = 640, FixedHeight = 262;
+        private const float SideMargin = 56;
+        private const float ButtonWidth = 220, ButtonMargin = 52, KeyGap = 16;
 
         private readonly Label _textLabel;
         private readonly Label _numberLabel;
 
         public HintCard(UITheme theme, string nextLabel, Action onNext) : base(theme.Picture("panel"))
         {
-            _textLabel = new Label("", theme.Style("text") with { Size = 34 }) { X = 56, Y = 44, MaxWidth = FixedWidth - 112 };
-            _numberLabel = new Label("", theme.Style("small")) { Anchor = Anchor.BottomLeft, X = 56, Y = -56 };
+            _textLabel = new Label("", theme.Style("text") with { Size = 34 })
+            {
+                X = SideMargin,
+                Y = 44,
+                MaxWidth = FixedWidth - 2 * SideMargin,
+            };
+            _numberLabel = new Label("", theme.Style("small")) { Anchor = Anchor.BottomLeft, X = SideMargin, Y = -56 };
             Anchor = Anchor.TopLeft;
             Width = FixedWidth;
             Height = FixedHeight;
             // The card names Enter as its key, because Space lifts the net here.
-            var key = new KeyCap(theme, $"{Key.Enter}") { Anchor = Anchor.BottomRight, X = -288, Y = -56 };
+            var key = new KeyCap(theme, $"{Key.Enter}")
+            {
+                Anchor = Anchor.BottomRight,
+                X = -(ButtonMargin + ButtonWidth + KeyGap),
+                Y = -56,
+            };
             Children = [_textLabel, _numberLabel, CreateNextButton(theme, nextLabel, onNext), key];
         }
 
@@ -100,9 +112,9 @@ internal sealed class FishingHints : Element
         {
             Name = "next",
             Anchor = Anchor.BottomRight,
-            X = -52,
+            X = -ButtonMargin,
             Y = -36,
-            Width = 220,
+            Width = ButtonWidth,
             Height = 88,
             Shortcut = Key.Enter,
             TakesFocus = false, // Space must still lift the net
