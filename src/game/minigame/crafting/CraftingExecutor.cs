@@ -27,7 +27,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     public CraftingGameplay Gameplay { get; private set; } = null!;
 
-    /// <summary>Whether the player has never crafted before.</summary>
+    /// <summary>Whether the player has never crafted before. <see cref="PlayGame"/> changes the fact at the first sequence.</summary>
     private bool IsFirstTime => data.tutorial.Get() is { IsZero: true };
 
     protected override void OnStart()
@@ -46,14 +46,14 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
 
     protected override void OnFixedUpdate()
     {
-        if (Gameplay.Advance(Stage.FixedSeconds)) PlayGame();
+        bool isTimeUp = Gameplay.Advance(Stage.FixedSeconds);
+        if (isTimeUp) PlayGame();
     }
 
     protected override void OnUpdate()
     {
         base.OnUpdate();
-        float remainingFraction = Gameplay.SecondsLeft / data.SettingFor(Recipe.tierRecipe).time;
-        _workbench.UpdateFrame(Gameplay.SecondsLeft, remainingFraction, Stage.Now);
+        _workbench.UpdateFrame(Gameplay.SecondsLeft, Gameplay.RemainingFraction, Stage.Now);
     }
 
     protected override MakingResult CreateResult(bool isSuccess, ItemData resultItem, string remark) =>

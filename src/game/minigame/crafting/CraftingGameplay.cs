@@ -24,6 +24,9 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
     /// <summary>Seconds until the sequence is hidden. 0 if there is no limit, and while the player answers.</summary>
     public float SecondsLeft { get; private set; }
 
+    /// <summary>The same as a fraction of the whole time, from 0 to 1. 0 if there is no limit.</summary>
+    public float RemainingFraction => setting.time > 0 ? SecondsLeft / setting.time : 0;
+
     /// <summary>Whether the player repeats the sequence now.</summary>
     public bool IsAnswering { get; private set; }
 
@@ -53,7 +56,7 @@ public sealed class CraftingGameplay(CraftingData.Setting setting, RandomSource 
     public void PlayGame()
     {
         CurrentPlay++;
-        SecondsLeft = 0; // or it would run on during the check
+        SecondsLeft = 0; // or the countdown would go on during the check
         IsAnswering = true;
         ResetInput();
     }

@@ -3,7 +3,10 @@ namespace minigame;
 /// <summary>Tray with a slot for each tool of the sequence. It shows the sequence, then the player's answer.</summary>
 internal sealed class ToolTray : Element
 {
-    private const float SlotWidth = 172;
+    private const float SlotSize = 152, Gap = 20;
+
+    // Distance from the slots to the left, right and upper edges of the tray.
+    private const float Frame = 32;
     private const float ToolMargin = 12;
     private const float GrowSeconds = 0.15f;
 
@@ -31,7 +34,7 @@ internal sealed class ToolTray : Element
         UIPicture GetPicture(string name) => pictures.Get($"minigames/crafting/{name}");
     }
 
-    public static float WidthFor(int slotCount) => SlotWidth * slotCount + 44;
+    public static float WidthFor(int slotCount) => 2 * Frame + (SlotSize + Gap) * slotCount - Gap;
 
     public void Empty() => Array.Clear(_slots);
 
@@ -47,7 +50,7 @@ internal sealed class ToolTray : Element
         for (int i = 0; i < _slots.Length; i++)
         {
             (int? tool, bool? isCorrect, double shownTime) = _slots[i];
-            var slotBounds = new Rect(32 + SlotWidth * i, 32, 152, 152);
+            var slotBounds = new Rect(Frame + (SlotSize + Gap) * i, Frame, SlotSize, SlotSize);
             context.Draw(isCorrect switch { true => _correctSlot, false => _wrongSlot, null => _emptySlot }, slotBounds);
             if (tool is not { } toolIndex) continue;
 

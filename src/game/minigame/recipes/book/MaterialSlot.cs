@@ -8,22 +8,26 @@ namespace minigame;
 /// <summary>Line in the list of ingredients: an item or a type of item, and the number of them.</summary>
 internal sealed class MaterialSlot : Element
 {
-    /// <summary>Height of two ruled lines.</summary>
-    public const float FixedHeight = 104;
+    /// <summary>Height of the slot: two ruled lines of the recipe book.</summary>
+    public const float FixedHeight = 2 * RuledLineHeight;
+
+    private const float RuledLineHeight = 52;
 
     private const float IconSize = 76, CheckSize = 44;
-    private const float RuledLineHeight = 60;
+
+    // Distance from the upper edge of the slot down to the line on which the text stands, and between two lines of the text.
+    private const float TextLineY = 60, TextLineHeight = 60;
 
     private MaterialSlot(UITheme theme, UIPicture icon, string text, bool isEnough)
     {
-        TextStyle textStyle = theme.Style("handwriting") with { LineHeight = RuledLineHeight };
+        TextStyle textStyle = theme.Style("handwriting") with { LineHeight = TextLineHeight };
         if (!isEnough) textStyle = textStyle with { Color = theme.Color("refused") };
         Height = FixedHeight;
         Children =
         [
             new Image(icon) { Width = IconSize, Height = IconSize },
             new Image(theme.Icon("check")) { X = 44, Y = 34, Width = CheckSize, Height = CheckSize, IsVisible = isEnough },
-            new HandwrittenLabel(theme, textStyle.Size, x: 86, lineY: RuledLineHeight, lineHeight: RuledLineHeight)
+            new HandwrittenLabel(theme, textStyle.Size, x: 86, TextLineY, TextLineHeight)
             {
                 Text = text,
                 Style = textStyle,
