@@ -24,7 +24,7 @@ internal sealed class ShiftPage(string job, int energy = 80, float hours = 0, bo
         SystemLocator.StatSystem.Energy = energy;
         WorkMiniGameUI shift = Object.Add(new WorkMiniGameUI(Stage.Theme));
         Work work = Stage.Content.Get<Work>(job);
-        if (isTutorial) shift.SetTutorial(work, isLong: true, static _ => { });
+        if (isTutorial) shift.SetTutorial(work, isFirstShift: true, static _ => { });
         else shift.Set(work);
     }
 

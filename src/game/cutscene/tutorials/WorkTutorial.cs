@@ -5,13 +5,13 @@ using minigame;
 
 namespace cutscene;
 
-/// <summary>Tutorial for work: the player washes dishes in a long or a short shift, which ends by itself.</summary>
+/// <summary>Tutorial for work: the player washes dishes in the first or the second of two shifts, which end by themselves.</summary>
 internal static class WorkTutorial
 {
     private const string JobName = "Cuci Piring";
 
     /// <summary>Plays the mini-game. The first call of the script is shown at its start.</summary>
-    public static IEnumerator Work(PlayerTask task, bool isLong)
+    public static IEnumerator Work(PlayerTask task, bool isFirstShift)
     {
         Work job = Stage.Current.Content.Get<Work>(JobName);
         BilingualText welcome = task.Texts.Calls.Select(static call => call.Text).FirstOrDefault();
@@ -19,6 +19,6 @@ internal static class WorkTutorial
         yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
 
         void SetUp(WorkMiniGameUI shift) =>
-            shift.SetTutorial(job, isLong, static clock => GLOBAL.App.QuitMiniGame(clock, onlyUnload: true), welcome);
+            shift.SetTutorial(job, isFirstShift, static clock => GLOBAL.App.QuitMiniGame(clock, onlyUnload: true), welcome);
     }
 }

@@ -36,7 +36,7 @@ public class RoomProp : Prop
             void AddOverlay(Picture? picture, Gradient? colorOverDay, Weather when)
             {
                 if (picture is null || colorOverDay is null) return;
-                _overlays.Add((new Prop(picture, at.X, at.Y, size), colorOverDay, when));
+                _overlays.Add((new Prop(picture, at.X, at.Y, size) { Name = picture.Name }, colorOverDay, when));
             }
         }
     }

@@ -48,7 +48,7 @@ public sealed class Scenery : RoomProp
     {
         base.Paint(context);
         Vector2 windowSize = Canvas!.Root.Size;
-        var window = new Rect((s_canvasSize - windowSize) / 2, windowSize); // the canvas is centered in it
+        var window = new Rect((s_canvasSize - windowSize) / 2, windowSize); // the canvas is centered in the window
         FillGap(context, _left, _bounds.X, step: Overlap - SideWidth, gap: _bounds.X - window.X);
         FillGap(context, _right, _bounds.Right, step: SideWidth - Overlap, gap: window.Right - _bounds.Right);
 

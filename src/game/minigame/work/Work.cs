@@ -77,12 +77,9 @@ public sealed class Work
     /// <summary>What the employer says if the player doesn't own the outfit of <see cref="dressCode"/>.</summary>
     public BilingualText clothes { get; init; }
 
-    /// <summary>Whether the player's stats are high enough, and the outfit is owned.</summary>
-    public bool MeetsRequirements() => skillReqs.All(static requirement => requirement.IsMet) && HasClothes;
-
     /// <summary>
-    /// Whether the player can work there soon: with enough energy, and in a place that is open an hour from now. It may still be closed at
-    /// the moment.
+    /// Whether the player can work there soon: the requirements are met, there is enough energy, and the place is unlocked and
+    /// open an hour from now. It may still be closed at the moment.
     /// </summary>
     public bool CanWorkSoon
     {
@@ -98,6 +95,9 @@ public sealed class Work
 
     internal BilingualText CurrentWelcome => outgrown?.Evaluate() == true ? welcomeBack : welcome;
     internal bool HasClothes => dressCode is null || SystemLocator.CostumeSystem.OwnedOutfits.Contains(dressCode);
+
+    /// <summary>Whether the player's stats are high enough, and the outfit is owned.</summary>
+    public bool MeetsRequirements() => skillReqs.All(static requirement => requirement.IsMet) && HasClothes;
 
     public override string ToString() => name;
 }

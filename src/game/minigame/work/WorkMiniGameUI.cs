@@ -82,24 +82,25 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
     }
 
     /// <summary>
-    /// Sets up one of the two shifts of the tutorial. The player can't leave early, and works whatever the energy. The first shift is
-    /// interrupted halfway, in an hour that isn't paid. The second one takes the time until the evening, from two to four hours.
+    /// Sets up one of the two shifts of the tutorial. The player can't leave early, and works whatever the energy. The first shift would
+    /// last until 19:00, from four to eight hours, but is interrupted halfway, in an hour that isn't paid. The second one lasts until
+    /// 19:00, from two to four hours.
     /// </summary>
     /// <param name="work">The job of the tutorial.</param>
-    /// <param name="isLong">Whether it is the first shift.</param>
+    /// <param name="isFirstShift">Whether this is the first shift, not the second.</param>
     /// <param name="onTutorialDone">Called with the clock of the shift at its end. Has to close the mini-game.</param>
     /// <param name="welcome">What the employer says at the start, or empty.</param>
-    public void SetTutorial(Work work, bool isLong, Action<TimeRunner> onTutorialDone, BilingualText welcome = default)
+    public void SetTutorial(Work work, bool isFirstShift, Action<TimeRunner> onTutorialDone, BilingualText welcome = default)
     {
         PrepareShift(work);
         _welcome = welcome;
         _onTutorialDone = onTutorialDone;
         int minutesUntilEvening = Time.Now.IsBefore(Time._7PM) ? Time.Now.MinutesUntil(Time._7PM) : 0;
         int hoursUntilEvening = (minutesUntilEvening + HourMinutes / 2) / HourMinutes; // rounded
-        int divisor = isLong ? 1 : 2; // the second shift is half as long
+        int divisor = isFirstShift ? 1 : 2; // the second shift is half as long
         _hoursLeft = Math.Clamp(hoursUntilEvening, MinTutorialHours / divisor, MaxTutorialHours / divisor);
-        _hoursLeftAtEnd = isLong ? (_hoursLeft + 1) / 2 : 0;
-        if (!isLong) _workplace.HoursDone = _hoursLeft - 1; // continues where the first one stopped
+        _hoursLeftAtEnd = isFirstShift ? (_hoursLeft + 1) / 2 : 0;
+        if (!isFirstShift) _workplace.HoursDone = _hoursLeft - 1; // the piles are as the first shift left them
         _back.IsVisible = false;
         ShowHoursLeft();
     }
@@ -267,7 +268,7 @@ public sealed class WorkMiniGameUI(UITheme theme) : MiniGameExecutor
 
     private void OnPlaceClosed()
     {
-        returnToPlace = true; // the player leaves it for the street
+        returnToPlace = true; // the player leaves the closed place
         Stop(WorkState.Resting);
         _keeper.IsVisible = false;
         ShowMessageRequest.Raise($"{_work.place.Name} {_workData.closed}.\n{_work.closing}");
