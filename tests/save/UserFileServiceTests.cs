@@ -9,11 +9,18 @@ namespace save.tests;
 /// </summary>
 public sealed class UserFileServiceTests : IDisposable
 {
-    // {0} is the guid, {1} the slot and {2} the note.
-    private const string Record =
-        """{"version":5,"fileName":"Panen","playerName":"Ayu","guid":"{0}","fileType":"{1}","isEmpty":false,"systemData":{"systemData":[{"name":"Notebook","data":"{2}"}]}}""";
+    // What this build can't read in a save: the JSON that is replaced, and its replacement.
+    private static readonly Dictionary<string, (string Original, string Replacement)> s_unreadableParts = new()
+    {
+        ["newer version"] = ($"\"version\":{UserFile.CurrentVersion}", "\"version\":6,\"pets\":[\"Kucing\"]"),
+        ["list as a name"] = ("\"fileName\":\"Panen\"", "\"fileName\":[7]"),
+        ["missing note"] = ("\"data\":\"a\"", "\"value\":\"a\""),
+        ["number as a flag"] = ("\"isEmpty\":false", "\"isEmpty\":0"),
+    };
 
     private readonly SaveStoreFixture _saves = new();
+
+    public static TheoryData<string> UnreadableParts => [.. s_unreadableParts.Keys];
 
     public void Dispose() => _saves.Dispose();
 
@@ -39,7 +46,7 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Saves_copied_from_another_computer_are_adopted()
     {
-        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Local_0:a Local_1:b").Replace("\"Ayu\",\"files", "\"Sari\",\"files"));
+        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Local_0:a Local_1:b", userId: "Sari"));
         Assert.Equal("Local_0:a Local_1:b", await _saves.RestartAndDescribeSlots());
 
         await _saves.Save(UserFileType.Local_1, "new");
@@ -54,11 +61,12 @@ public sealed class UserFileServiceTests : IDisposable
         string guid = UserFileService.GetFile(UserFileType.Net_1).guid!;
         await _saves.Save(UserFileType.Net_1, "menikah");
 
-        const string Stored = """
-            {"userId":"Ayu","sharedData":{"systemData":[]},"files":[{"version":5,"fileName":"Hari pertama","playerName":"Ayu","timeLastSave":"12/04/2026 18:05:00","guid":"GUID","fileType":"Net_1","isEmpty":false,"oldGlobalSerialize":{"isValid":false,"time":{"minutes":0,"hour":0},"date":{"date":0,"month":0,"year":0},"perpusMember":false,"haveHouse":false,"weddingCutsceneID":0,"husbandId":0,"playerPosX":0,"playerPosY":0},"systemData":{"systemData":[{"name":"Notebook","data":"panen"}]}}]}
+        Assert.Equal(CreateStoredDocument("panen"), first);
+        Assert.Equal(CreateStoredDocument("menikah"), $"{(await SaveStoreFixture.GetDocuments())[0]}");
+
+        string CreateStoredDocument(string note) => $$$"""
+            {"userId":"Ayu","sharedData":{"systemData":[]},"files":[{"version":5,"fileName":"Hari pertama","playerName":"Ayu","timeLastSave":"12/04/2026 18:05:00","guid":"{{{guid}}}","fileType":"Net_1","isEmpty":false,"oldGlobalSerialize":{"isValid":false,"time":{"minutes":0,"hour":0},"date":{"date":0,"month":0,"year":0},"perpusMember":false,"haveHouse":false,"weddingCutsceneID":0,"husbandId":0,"playerPosX":0,"playerPosY":0},"systemData":{"systemData":[{"name":"Notebook","data":"{{{note}}}"}]}}]}
             """;
-        Assert.Equal(Stored.Replace("GUID", guid), first);
-        Assert.Equal(Stored.Replace("GUID", guid).Replace("panen", "menikah"), $"{(await SaveStoreFixture.GetDocuments())[0]}");
     }
 
     [Theory]
@@ -118,7 +126,7 @@ public sealed class UserFileServiceTests : IDisposable
             Assert.True((await _saves.Save(UserFileType.Net_0, "a")).IsFail);
         }
         _saves.Connect(null);
-        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a"));
+        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a")); // the server has stored it all the same
 
         await _saves.Save(UserFileType.Net_1, "b");
 
@@ -129,12 +137,12 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Saves_in_memory_are_restored_after_the_store_is_damaged()
     {
-        string newer = CreateFile("Net_0", "a").Replace("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]");
+        string newer = CreatePartlyReadableFile("newer version");
         await SaveStoreFixture.InsertDocument("Data", $$"""{"userId":"Ayu","files":[{{newer}}]}""");
         await _saves.RestartAndDescribeSlots();
         _saves.DamageStore();
 
-        Assert.True((await _saves.Save(UserFileType.Net_1, "b")).IsFail);
+        Assert.True((await _saves.Save(UserFileType.Net_1, "b")).IsFail); // finds the damage, and moves the store aside
         Assert.True((await _saves.Save(UserFileType.Net_1, "b")).success);
         Assert.Equal("Net_0:a Net_1:b", await _saves.RestartAndDescribeSlots());
         Assert.Equal(newer, $"{(await SaveStoreFixture.GetDocuments())[0].GetProperty("files")[0]}");
@@ -151,13 +159,13 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]", "Net_0:a Net_2:a")] // from a newer version
-    [InlineData("\"fileName\":\"Panen\"", "\"fileName\":[7]", "Net_0:a Net_2:a")]
-    [InlineData("\"data\":\"a\"", "\"value\":\"a\"", "Net_0: Net_2:a")] // its note is lost
-    [InlineData("\"isEmpty\":false", "\"isEmpty\":0", "Net_0:a Net_2:a")]
-    public async Task Partly_readable_save_is_loaded_and_stays_as_it_is(string original, string replacement, string expectedSlots)
+    [InlineData("newer version", "Net_0:a Net_2:a")]
+    [InlineData("list as a name", "Net_0:a Net_2:a")]
+    [InlineData("missing note", "Net_0: Net_2:a")]
+    [InlineData("number as a flag", "Net_0:a Net_2:a")]
+    public async Task Partly_readable_save_is_loaded_and_stays_as_it_is(string unreadablePart, string expectedSlots)
     {
-        string broken = await InsertBrokenSave(original, replacement);
+        string broken = await InsertPartlyReadableSave(unreadablePart);
 
         Assert.Equal(expectedSlots, await _saves.RestartAndDescribeSlots());
         await _saves.Save(UserFileType.Net_1, "new");
@@ -166,13 +174,10 @@ public sealed class UserFileServiceTests : IDisposable
     }
 
     [Theory]
-    [InlineData("\"version\":5", "\"version\":6,\"pets\":[\"Kucing\"]")]
-    [InlineData("\"fileName\":\"Panen\"", "\"fileName\":[7]")]
-    [InlineData("\"data\":\"a\"", "\"value\":\"a\"")]
-    [InlineData("\"isEmpty\":false", "\"isEmpty\":0")]
-    public async Task Partly_readable_save_is_copied_before_it_is_replaced(string original, string replacement)
+    [MemberData(nameof(UnreadableParts))]
+    public async Task Partly_readable_save_is_copied_before_it_is_replaced(string unreadablePart)
     {
-        string broken = await InsertBrokenSave(original, replacement);
+        string broken = await InsertPartlyReadableSave(unreadablePart);
 
         await _saves.Save(UserFileType.Net_0, "new");
 
@@ -186,7 +191,7 @@ public sealed class UserFileServiceTests : IDisposable
     public async Task Save_keeps_shared_data_of_a_newer_version(UserFileType slot)
     {
         const string shared = """{"systemData":[{"name":"Pets","data":["Kucing"]}]}""";
-        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a").Replace("\"files\"", $"\"sharedData\":{shared},\"files\""));
+        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a", sharedData: shared));
 
         await _saves.Save(slot, "b");
 
@@ -196,8 +201,8 @@ public sealed class UserFileServiceTests : IDisposable
     [Fact]
     public async Task Broken_save_is_replaced_only_after_its_copy_is_written()
     {
-        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a").Replace("\"version\":5", "\"version\":6"));
-        File.WriteAllText(_saves.BackupFolder, "");
+        await SaveStoreFixture.InsertDocument("Data", CreateDocument("Net_0:a", version: UserFile.CurrentVersion + 1));
+        File.WriteAllText(_saves.BackupFolder, ""); // a file in its place: nothing can be copied there
         Assert.True((await _saves.Save(UserFileType.Net_0, "new")).IsFail);
         Assert.Equal("Net_0:a", await _saves.RestartAndDescribeSlots());
 
@@ -218,10 +223,10 @@ public sealed class UserFileServiceTests : IDisposable
         Assert.Equal(document, File.ReadAllText(Assert.Single(_saves.Backups).FullName));
     }
 
-    /// <summary>Stores a save in Net_0 with this change in its JSON, and an intact one in Net_2. Returns the changed JSON.</summary>
-    private static async Task<string> InsertBrokenSave(string original, string replacement)
+    /// <summary>Stores a partly readable save in Net_0, and an intact one in Net_2. Returns the JSON of the first.</summary>
+    private static async Task<string> InsertPartlyReadableSave(string unreadablePart)
     {
-        string broken = CreateFile("Net_0", "a").Replace(original, replacement);
+        string broken = CreatePartlyReadableFile(unreadablePart);
         await SaveStoreFixture.InsertDocument("Data", $$"""{"userId":"Ayu","files":[{{broken}},{{CreateFile("Net_2", "a")}}]}""");
         return broken;
     }
@@ -229,16 +234,23 @@ public sealed class UserFileServiceTests : IDisposable
     private static string Describe(JsonElement file) =>
         $"{file.GetProperty("fileType")}:{file.GetProperty("systemData").GetProperty("systemData")[0].GetProperty("data")}";
 
+    private static string CreatePartlyReadableFile(string unreadablePart)
+    {
+        (string original, string replacement) = s_unreadableParts[unreadablePart];
+        return CreateFile("Net_0", "a").Replace(original, replacement);
+    }
+
     /// <summary>Creates a user's document from a description of its saves, such as <c>Net_0:a Net_1:b</c>.</summary>
-    private static string CreateDocument(string saves)
+    private static string CreateDocument(
+        string saves, string userId = "Ayu", string sharedData = "null", int version = UserFile.CurrentVersion)
     {
         IEnumerable<string> files =
             from save in saves.Split(' ')
             let slotAndNote = save.Split(':')
-            select CreateFile(slotAndNote[0], slotAndNote[1]);
-        return $$"""{"userId":"Ayu","files":[{{string.Join(',', files)}}]}""";
+            select CreateFile(slotAndNote[0], slotAndNote[1], version);
+        return $$"""{"userId":"{{userId}}","sharedData":{{sharedData}},"files":[{{string.Join(',', files)}}]}""";
     }
 
-    private static string CreateFile(string slot, string note) =>
-        Record.Replace("{0}", Guid.NewGuid().ToString()).Replace("{1}", slot).Replace("{2}", note);
+    private static string CreateFile(string slot, string note, int version = UserFile.CurrentVersion) =>
+        $$$"""{"version":{{{version}}},"fileName":"Panen","playerName":"Ayu","guid":"{{{Guid.NewGuid()}}}","fileType":"{{{slot}}}","isEmpty":false,"systemData":{"systemData":[{"name":"Notebook","data":"{{{note}}}"}]}}""";
 }

@@ -7,6 +7,7 @@ using dialog;
 using environment;
 using gameEvent;
 using player;
+using save;
 using time;
 using tovarine.util;
 using userInterface;
@@ -77,7 +78,7 @@ internal static class MenuAndGame
         GameEvents.Clear();
         SystemLocator.GameClock.Set(StartTime, StartDate);
         Stage.Current.Reseed(); // the time in the menu has no influence
-        GLOBAL.Player.SetName(SaveAndLoad.UnnamedPlayer);
+        GLOBAL.Player.SetName(UserFile.UnnamedPlayer);
         GameEvents.TimeChanged += ClosingTimeWatcher.Watch;
         return SystemRegistry.Load(saved);
     }

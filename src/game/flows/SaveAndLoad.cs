@@ -18,9 +18,6 @@ namespace flows;
 /// <summary>Flows that save the game, and continue a saved one.</summary>
 internal static class SaveAndLoad
 {
-    /// <summary>Name of the player character until the player has chosen one. Older versions also saved it.</summary>
-    public const string UnnamedPlayer = "Player";
-
     // Length of the name of a save.
     private const int MinNameLength = 3, MaxNameLength = 30;
 
@@ -56,9 +53,9 @@ internal static class SaveAndLoad
         if (!saved.IsComplete) skipped.Add(LeftOutTexts.Others, "its record is damaged, or has unknown members");
         if (skipped.Parts.Count > 0) UserFileService.BackUp(saved).LogFailure(Stage.Current.Log); // backs it up before the next save
         PlayerSystem.SerializeData record = SystemLocator.PlayerSystem.Record;
-        GLOBAL.Player.SetName(saved.playerName ?? UnnamedPlayer);
+        GLOBAL.Player.SetName(saved.playerName ?? UserFile.UnnamedPlayer);
         // In a save with the number of its playthrough, the player has chosen this name.
-        bool isUnnamed = GLOBAL.Player.Name == UnnamedPlayer && record.life == 0;
+        bool isUnnamed = GLOBAL.Player.Name == UserFile.UnnamedPlayer && record.life == 0;
         GLOBAL.LifeId = saved.LifeId; // an older save doesn't contain it
 
         SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place);

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace save;
 
 /// <summary>
-/// World state in saves of older versions. A save contains it until that game is saved again; the data of the systems then
-/// replaces it.
+/// World state of a game that an older version has saved. Every save has this member, but only those of older versions fill it: when
+/// the game is saved again, the data of the systems replaces it.
 /// </summary>
 [JsonNumberHandling(JsonNumberHandling.AllowNamedFloatingPointLiterals)] // a damaged position can be NaN, and is written back
 public readonly record struct OldGlobalSerialize

@@ -6,7 +6,7 @@ namespace save;
 /// <param name="onSlot">Called with each slot that the player taps. The caller closes the panel by <see cref="Close"/>.</param>
 /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
 /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
-/// <param name="onCanceled">Called when the player has closed it that way.</param>
+/// <param name="onCanceled">Called when the player has closed the panel without a choice.</param>
 public sealed record OpenUserFilePanelRequest(Action<UserFileType> onSlot, bool allowDelete, bool canUserClose, Action? onCanceled)
     : IEvent, INonAutoClearEvent
 {

@@ -13,6 +13,9 @@ public sealed record UserFile
     /// <summary>Format version that this build writes.</summary>
     public const int CurrentVersion = 5;
 
+    /// <summary>Name of the player character until the player has chosen one. Older versions also saved it.</summary>
+    public const string UnnamedPlayer = "Player";
+
     public int version { get; init; }
 
     /// <summary>Name that the player has given to the save.</summary>

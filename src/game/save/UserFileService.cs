@@ -79,7 +79,7 @@ public static class UserFileService
     internal static UserFile DefaultUserFile() => new()
     {
         fileName = "Default",
-        playerName = "Player",
+        playerName = UserFile.UnnamedPlayer,
         timeLastSave = FormatTime(WebServices.DeviceNow()),
         guid = Guid.NewGuid().ToString(),
         fileType = nameof(UserFileType.None),
@@ -132,7 +132,7 @@ public static class UserFileService
         }
         if (s_slots.Values.Any(static file => !file.isEmpty))
         {
-            UpdateCache(null, [.. s_slots.Values]); // the store has lost them; the next save writes them again
+            UpdateCache(null, [.. s_slots.Values]); // lost by the store; the next save writes them again
             return RequestResult.Success(0);
         }
         ValueRequestResult<UserFile[]> older = await UserDataStore.LoadOldDocuments(userId);

@@ -66,7 +66,7 @@ public sealed class UserFileView : PopUpView
     /// <param name="onClick">Called with the tapped slot. Closes the panel if the slot can be used.</param>
     /// <param name="allowDelete">Has no effect: saves are replaced, never deleted.</param>
     /// <param name="canUserClose">Whether the panel can be closed without a choice.</param>
-    /// <param name="onCanceled">Called when the player has closed it that way.</param>
+    /// <param name="onCanceled">Called when the player has closed the panel without a choice.</param>
     public void Set(Action<UserFileType>? onClick, bool allowDelete, bool canUserClose, Action? onCanceled = null) => OpenOrEnqueue(() =>
     {
         _closeButton.IsVisible = canUserClose;

@@ -3,7 +3,9 @@ using time;
 
 namespace save;
 
-/// <summary>World state in a save of an older version: time, position and progress. Not used by the game.</summary>
+/// <summary>
+/// Like <see cref="OldGlobalSerialize"/>, but with time, date and position in the types of the game. Not used by the game.
+/// </summary>
 public readonly record struct GlobalSerialize
 {
     public string? lastSave { get; init; }

@@ -10,7 +10,7 @@ public static class SaveFileCodec
 {
     private static readonly JsonSerializerOptions s_indented = new() { WriteIndented = true };
 
-    /// <summary>Writes a save as an envelope, with the current name of the player character instead of the record's.</summary>
+    /// <summary>Writes a save as an envelope, with the current name of the player character instead of the name in the record.</summary>
     public static string Write(SaveFileRecord record) => JsonSerializer.Serialize(
         new OldSaveFileData(
             ver: "4.0.0",
@@ -29,13 +29,13 @@ public static class SaveFileCodec
     public static SaveFileRecord Read(string? text)
     {
         if (string.IsNullOrWhiteSpace(text)) return SaveFileRecord.Empty();
-        if (text.Trim() == "null") return new SaveFileRecord { playerName = "Player" };
+        if (text.Trim() == "null") return new SaveFileRecord { playerName = UserFile.UnnamedPlayer };
 
         OldSaveFileData envelope = OldSaveFileData.Read(text);
         return new SaveFileRecord
         {
             name = envelope.name ?? Guid.NewGuid().ToString(),
-            playerName = envelope.playerName ?? "Player",
+            playerName = envelope.playerName ?? UserFile.UnnamedPlayer,
             systemData = envelope.systemData ?? "",
             id = envelope.id ?? Guid.NewGuid().ToString(),
             global = envelope.global is { } global ? ReadGlobal(global) : default,

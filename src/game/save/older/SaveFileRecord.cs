@@ -13,5 +13,6 @@ public readonly record struct SaveFileRecord
     public string? id { get; init; }
 
     /// <summary>An empty slot with a new id.</summary>
-    public static SaveFileRecord Empty() => new() { name = "EMPTY", isEmpty = true, playerName = "Player", id = Guid.NewGuid().ToString() };
+    public static SaveFileRecord Empty() =>
+        new() { name = "EMPTY", isEmpty = true, playerName = UserFile.UnnamedPlayer, id = Guid.NewGuid().ToString() };
 }
