@@ -6,7 +6,9 @@ namespace online;
 /// <summary>Requests to show or hide the banner advertisement at the upper edge of the screen.</summary>
 public sealed record BannerRequestEvent(bool show) : IEvent
 {
-    /// <summary>Set by the advertisement system while the event is raised.</summary>
+    /// <summary>
+    /// Succeeds when the banner is visible. Set while the event is raised. Null for hiding, or if the player wants no advertisements.
+    /// </summary>
     public Task<Result>? result { get; set; }
 
     /// <summary>Raises the request. The task succeeds when the banner is visible. Hiding it always succeeds.</summary>

@@ -28,16 +28,18 @@ public sealed class Endpoints
 
     /// <summary>Base address of the data API, with a slash at its end.</summary>
     public string BaseUrl { get; }
+    /// <summary>Key of the data API, or an empty text if it needs none.</summary>
     public string APIKey { get; }
 
-    /// <summary>Without the key, which is added to each request.</summary>
+    /// <summary>Address of the service that tells the date and time, without its key.</summary>
     public string ServerTimeURL { get; }
+    /// <summary>Key of the service that tells the date and time, or an empty text if it needs none.</summary>
     public string ApiKeyServerTime { get; }
 
     /// <summary>Base address of downloads, with a slash at its end.</summary>
     public string StorageBaseUrl { get; }
 
-    /// <summary>Contains a secret, like many webhook addresses.</summary>
+    /// <summary>Address to which bug reports are sent. It may contain a secret, so it must not be logged.</summary>
     public string BugReportWebhookUrl { get; }
 
     /// <summary>Page where the player gets a newer version of the game, or null.</summary>
@@ -46,7 +48,9 @@ public sealed class Endpoints
     /// <summary>Page where the player leaves the beta test, or null.</summary>
     public string? ExitBetaPage { get; }
 
-    /// <summary>Names of the settings with an invalid address. Requests to these services fail with a message.</summary>
+    /// <summary>
+    /// Names of the settings with an invalid address. Requests to these services fail with a message; pages count as not set.
+    /// </summary>
     public IReadOnlyList<string> InvalidSettings => _invalidSettings;
 
     /// <summary>Whether saved games are kept on this computer.</summary>
@@ -74,8 +78,8 @@ public sealed class Endpoints
 
     private string ReadText(string name) => _readSetting(name)?.Trim() ?? "";
 
-    // An invalid address, or a key without an address, makes the requests fail. With the local service as a replacement, the
-    // player would continue without the saves on the server.
+    // An invalid address, or a key without an address, makes the requests fail. If the local service answered instead, the player
+    // would start without the saves that are on the server.
     private string? ReadAddress(string name)
     {
         string address = ReadText(name);

@@ -6,7 +6,9 @@ namespace online;
 /// <summary>Requests a rewarded advertisement, for which the player gets something.</summary>
 public sealed record RewardedAdRequestEvent : IEvent
 {
-    /// <summary>Set by the advertisement system while the event is raised. Completes when the advertisement is over.</summary>
+    /// <summary>
+    /// Completes when the advertisement is over. Set while the event is raised. Null if the player wants no advertisements.
+    /// </summary>
     public Task<Result>? result { get; set; }
 
     /// <summary>

@@ -3,7 +3,7 @@ using tovarine.util;
 
 namespace online;
 
-/// <summary>The server's response to a request for the time.</summary>
+/// <summary>The server's response to a request for the time: date and time in the server's own time zone.</summary>
 internal sealed record ServerTimeResponse
 {
     public required int Year { get; init; }

@@ -117,7 +117,7 @@ public static class WebServices
     }
 
     /// <summary>
-    /// Requests the server's date and time, in its own time zone. Also stores it as <c>GLOBAL.LastServerTime</c>, or the time of
+    /// Requests the server's date and time, in the server's own time zone. Also stores it as <c>GLOBAL.LastServerTime</c>, or the time of
     /// this computer if the server doesn't answer.
     /// </summary>
     public static async Task<ValueRequestResult<DateTime>> GetServerTime()
@@ -132,7 +132,7 @@ public static class WebServices
 
     public static DateTime DeviceNow() => Clock.GetLocalNow().DateTime;
 
-    /// <summary>Downloads a file. Aborts as soon as the network connection is lost.</summary>
+    /// <summary>Downloads a file. Aborts when <c>GLOBAL.IsOnline</c> becomes false.</summary>
     public static async Task<ValueRequestResult<byte[]>> DownloadBytes(string url)
     {
         using var offline = new CancellationTokenSource();
@@ -194,5 +194,5 @@ public static class WebServices
         response.IsFail ? RequestResult.Fail(response.message) : RequestResult.Success(code: 0);
 }
 
-/// <summary>Kinds of downloads. The name is also that of the folder on the server.</summary>
+/// <summary>Kinds of downloads. In lower case, the name is that of the folder on the server.</summary>
 public enum BundleKind { None, AudioBundle, SpriteBundle, LocalizationBundle }

@@ -8,7 +8,7 @@ namespace ads;
 internal sealed class BannerView : Canvas
 {
     private const float BannerWidth = 616;
-    private const float HeightRatio = 144f / 960; // that of the pictures
+    private const float HeightRatio = 144f / 960; // as in the pictures
 
     private readonly Image _image = new()
     {
