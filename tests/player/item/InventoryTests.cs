@@ -81,7 +81,7 @@ public sealed class InventoryTests : IDisposable
     [Fact]
     public void No_item_is_lost_or_duplicated_by_random_moves_swaps_and_splits()
     {
-        var random = new Random(7);
+        var random = new Random(Seed: 7); // any number
         IEnumerable<FakeItem> bestApples = Enumerable.Range(0, 12).Select(_ => new FakeItem(Apple, ItemQuality.Premium));
         FakeItem[] items = [.. CreateItems(Apple, 12), .. CreateItems(Wader, 12), .. bestApples];
         Inventory bag = new(10), chest = new(5), splitBox = new(2);

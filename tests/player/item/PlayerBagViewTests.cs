@@ -96,5 +96,5 @@ public sealed class PlayerBagViewTests : IDisposable
     private void AddItems(string name, int count) =>
         SystemLocator.InventorySystem.AddItem(_driver.Stage.Content.Get<ItemData>(name), ItemQuality.Biasa, count);
 
-    private string LabelOf(string target) => ((TextButton)_driver.Stage.Canvases.Find(target)!.Children[0]).Text;
+    private string LabelOf(string target) => _driver.Stage.Canvases.Find(target)!.Children.OfType<TextButton>().Single().Text;
 }

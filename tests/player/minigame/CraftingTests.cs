@@ -8,7 +8,7 @@ public sealed class CraftingTests
     [InlineData(20)] // the order has disappeared by itself
     public void Right_tools_in_the_right_order_succeed_at_any_time(float secondsBeforeAnswer)
     {
-        var game = new CraftingGameplay(new CraftingData.Setting { totalPlay = 2, time = 10, countMain = 3 }, new RandomSource(1));
+        var game = new CraftingGameplay(new CraftingData.Setting { totalPlay = 2, time = 10, countMain = 3 }, new RandomSource(seed: 1));
         for (int turn = 1; turn <= 2; turn++)
         {
             game.StartTurn();

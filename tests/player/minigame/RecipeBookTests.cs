@@ -20,6 +20,7 @@ public sealed class RecipeBookTests : IDisposable
     private const string Omelette = "Telur Dadar", ChickenSoup = "Soto Ayam", ChickenInCoconutMilk = "Opor Ayam";
 
     private readonly TestStage _testStage = new();
+    private readonly InputSimulator _input;
 
     public RecipeBookTests()
     {
@@ -28,6 +29,7 @@ public sealed class RecipeBookTests : IDisposable
         GLOBAL.App.PlayNewGame("Ayu");
         _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
         PlayerInventory.AddItem(Get<ItemData>("Tas Gunung"), ItemQuality.Biasa);
+        _input = new InputSimulator(_testStage);
     }
 
     private static InventorySystem PlayerInventory => SystemLocator.InventorySystem;
@@ -92,7 +94,7 @@ public sealed class RecipeBookTests : IDisposable
         OpenRecipeBook(stoveTier: 2);
         AssertCannotUse("make");
 
-        Click(ChickenSoup);
+        Tap(ChickenSoup);
         AssertCanUse("make");
     }
 
@@ -111,11 +113,11 @@ public sealed class RecipeBookTests : IDisposable
         OpenRecipeBook(stoveTier: 1);
         Assert.False(ShowsRecipeSourceHint());
 
-        Click("nextPage");
+        Tap("nextPage");
         Assert.True(ShowsRecipeSourceHint());
         AssertCannotUse(Omelette, "nextPage");
 
-        Click("previousPage");
+        Tap("previousPage");
         AssertCanUse(Omelette);
     }
 
@@ -140,7 +142,7 @@ public sealed class RecipeBookTests : IDisposable
         AssertCanUse(recipes[0].name, "nextPage");
         AssertCannotUse(recipes[^1].name, "previousPage");
 
-        Click("nextPage");
+        Tap("nextPage");
         AssertCanUse(recipes[^1].name, "previousPage");
         AssertCannotUse(recipes[0].name, "nextPage");
     }
@@ -159,11 +161,11 @@ public sealed class RecipeBookTests : IDisposable
         OpenRecipeBook(sambal);
         AssertCannotUse("make");
 
-        Click("nextVariant");
+        Tap("nextVariant");
         AssertCanUse("make");
         Assert.InRange(_testStage.Stage.Canvases.Find("nextVariant")!.Opacity, 0, 0.9f); // looks disabled
 
-        Click("nextVariant"); // there is no third variant
+        Tap("nextVariant"); // there is no third variant
         AssertCanUse("make");
 
         Recipe.AllEntry CreateVariant(string itemName) =>
@@ -179,18 +181,17 @@ public sealed class RecipeBookTests : IDisposable
         GoToMinigamePanel.Open(GLOBAL.CookingRecipes, stationTier: 1);
         _testStage.Play(SecondsToOpen);
 
-        Click(grilledFish);
-        Click("Telur"); // not a fish
-        Click("Wader");
+        Tap(grilledFish);
+        Tap("Telur"); // not a fish
+        Tap("Wader");
         AssertCannotUse("make");
 
-        Click("Sepat");
-        Click("Wader"); // the recipe is complete already
-        var make = (Button)_testStage.Stage.Canvases.Find("make")!;
-        make.Clicked!();
-        make.Clicked!(); // a second tap is ignored
+        Tap("Sepat");
+        Tap("Wader"); // the recipe is complete already
+        Element makeButton = _testStage.Stage.Canvases.Find("make")!;
+        _input.Tap(makeButton).Tap(makeButton); // the second tap is ignored
         _testStage.StepUntil(() => _testStage.CanUse("play"));
-        Click("play");
+        Tap("play");
 
         Assert.Equal(["Wader", "Telur"], PlayerInventory.BagSlots.SelectMany(static slot => slot.Items).Select(Name));
     }
@@ -231,9 +232,9 @@ public sealed class RecipeBookTests : IDisposable
         }
     }
 
-    private void Click(string name)
+    private void Tap(string name)
     {
-        ((Button)_testStage.Stage.Canvases.Find(name)!).Clicked!();
+        _input.Tap(_testStage.Stage.Canvases.Find(name)!);
         _testStage.Play(SecondsToOpen);
     }
 
