@@ -251,20 +251,26 @@ public sealed class DownloadTests : IDisposable
     }
 
     [Fact]
-    public async Task Outdated_download_is_used_until_a_newer_one_has_arrived()
+    public async Task Outdated_download_can_be_used_but_counts_as_missing()
     {
-        await Start();
-        await GoosePicture.Download();
-        string oldPath = GoosePicture.PathResources;
-        MarkAsOutdated(GoosePicture);
-        await Restart();
+        await DownloadOutdatedPicture();
 
         Assert.True((await GoosePicture.LoadAsset()).success);
         GoosePicture.Release();
-        Assert.Equal((DownloadStatus.None, oldPath), (GoosePicture.Status, GoosePicture.PathResources));
+
+        Assert.Equal(DownloadStatus.None, GoosePicture.Status);
+    }
+
+    [Fact]
+    public async Task Outdated_download_is_replaced_by_a_newer_one()
+    {
+        await DownloadOutdatedPicture();
+        string oldPath = GoosePicture.PathResources;
 
         await GoosePicture.Download();
+
         Assert.NotEqual(oldPath, GoosePicture.PathResources);
+        Assert.False(File.Exists(oldPath));
     }
 
     [Fact]
@@ -311,6 +317,15 @@ public sealed class DownloadTests : IDisposable
                 """voices/voices.json, "Eni malu", size: must be 5854""",
             ],
             await testStage.Stage.Content.AddKinds().Load());
+    }
+
+    /// <summary>Starts the game with a stored picture, of which the server has a newer version.</summary>
+    private async Task DownloadOutdatedPicture()
+    {
+        await Start();
+        await GoosePicture.Download();
+        MarkAsOutdated(GoosePicture);
+        await Restart();
     }
 
     private async Task Restart()

@@ -271,14 +271,23 @@ public sealed class NetworkAdsTests : IDisposable
     [Fact]
     public void Interstitial_succeeds_when_the_player_closes_it()
     {
-        AdManager manager = ShowInterstitial();
+        ShowInterstitial();
 
         _network.RaiseEvent(Interstitial, AdStep.Shown);
         Assert.Empty(_answers);
         _network.RaiseEvent(Interstitial, AdStep.Dismissed);
 
         Assert.Equal(["True "], _answers);
-        manager.ShowInterstitialAd(AddMessage); // the next one must be loaded first
+    }
+
+    [Fact]
+    public void Next_interstitial_must_be_loaded_before_it_can_be_shown()
+    {
+        AdManager manager = ShowInterstitial();
+        _network.RaiseEvent(Interstitial, AdStep.Dismissed);
+
+        manager.ShowInterstitialAd(AddMessage);
+
         Assert.Equal("Interstitial is not ready yet", _answers[^1]);
     }
 

@@ -53,29 +53,43 @@ public sealed class SaveStorageTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public async Task Save_can_be_loaded_until_it_is_deleted(bool isLocal)
+    public async Task Save_can_be_loaded_from_its_slot(bool isLocal)
     {
-        const int slot = 1;
-        var record = new SaveFileRecord
-        {
-            global = new GlobalSerialize { lastScene = "Kafe", time = new(7, 30), date = new(12, Month.Mei, 2), playerPos = new(3.5f, -2) },
-            name = "Panen",
-            systemData = "[]",
-            id = "0b7e5a4c-51f4-4c3b-8f0e-2f4d6a1f9c11",
-        };
-        Assert.True((await Open().Save(slot, "Panen", record)).success);
+        SaveFileRecord record = CreateRecord();
+        Assert.True((await Open(isLocal).Save(slot: 1, "Panen", record)).success);
 
-        ISaveStorage storage = Open();
+        ISaveStorage storage = Open(isLocal);
         Assert.True((await storage.Load()).success);
-        Assert.Equal(record with { playerName = GLOBAL.Player.Name }, storage.Records[slot]);
+
+        Assert.Equal(record with { playerName = GLOBAL.Player.Name }, storage.Records[1]);
         Assert.True(storage.Records[0].isEmpty);
-
-        Assert.True((await storage.Delete(slot)).success);
-        Assert.True((await storage.Load()).success);
-        Assert.True(storage.Records[slot].isEmpty);
-
-        ISaveStorage Open() => isLocal ? new LocalSaveStorage(count: 3) : new ServerCloudSaveStorage(count: 3);
     }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Slot_of_a_deleted_save_is_empty(bool isLocal)
+    {
+        ISaveStorage storage = Open(isLocal);
+        await storage.Save(slot: 1, "Panen", CreateRecord());
+        Assert.False(storage.Records[1].isEmpty);
+
+        Assert.True((await storage.Delete(slot: 1)).success);
+        Assert.True((await storage.Load()).success);
+
+        Assert.True(storage.Records[1].isEmpty);
+    }
+
+    /// <summary>Opens the storage on this computer, or the one of the data API.</summary>
+    private static ISaveStorage Open(bool isLocal) => isLocal ? new LocalSaveStorage(count: 3) : new ServerCloudSaveStorage(count: 3);
+
+    private static SaveFileRecord CreateRecord() => new()
+    {
+        global = new GlobalSerialize { lastScene = "Kafe", time = new(7, 30), date = new(12, Month.Mei, 2), playerPos = new(3.5f, -2) },
+        name = "Panen",
+        systemData = "[]",
+        id = "0b7e5a4c-51f4-4c3b-8f0e-2f4d6a1f9c11",
+    };
 
     private void AddFiles(params string[] names)
     {

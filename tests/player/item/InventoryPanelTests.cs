@@ -1,6 +1,5 @@
 using actor;
 using core;
-using flows;
 using userInterface;
 
 namespace item.tests;
@@ -21,8 +20,7 @@ public sealed class InventoryPanelTests : IDisposable
 
     public InventoryPanelTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         SystemRegistry.Load();
         _input = new InputSimulator(_testStage);
         _inventory = SystemLocator.InventorySystem;

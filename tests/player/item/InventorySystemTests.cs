@@ -104,9 +104,18 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
         ObtainItems("Telur", "Pisang");
         _inventory.ReleaseInventory();
         Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_inventory.Bag));
+    }
 
-        _inventory.ReleaseInventory(); // a second release changes nothing
-        Assert.Equal(["2 Apel", "2 Pisang", "Telur"], Stacks(_inventory.Bag));
+    [Fact]
+    public void Bag_contents_return_only_once_after_a_cutscene()
+    {
+        ObtainItems("Apel");
+        _inventory.HoldInventory();
+
+        _inventory.ReleaseInventory();
+        _inventory.ReleaseInventory();
+
+        Assert.Equal(["Apel"], Stacks(_inventory.Bag));
     }
 
     [Fact]

@@ -1,5 +1,4 @@
 using System.Numerics;
-using flows;
 using userInterface;
 
 namespace item.tests;
@@ -17,8 +16,7 @@ public sealed class ItemSlotViewTests : IDisposable
 
     public ItemSlotViewTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         _input = new InputSimulator(_testStage);
         var theme = new UITheme(_testStage.Stage);
         _first = new ItemSlotView(theme);

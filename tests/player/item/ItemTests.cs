@@ -1,5 +1,4 @@
 using economy;
-using flows;
 using gameEvent;
 using localization;
 
@@ -15,8 +14,7 @@ public sealed class ItemTests : IDisposable
 
     public ItemTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();

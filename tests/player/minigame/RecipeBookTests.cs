@@ -1,6 +1,5 @@
 using System.Numerics;
 using core;
-using flows;
 using item;
 using localization;
 using userInterface;
@@ -24,10 +23,9 @@ public sealed class RecipeBookTests : IDisposable
 
     public RecipeBookTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
         PlayerInventory.AddItem(Get<ItemData>("Tas Gunung"), ItemQuality.Biasa);
         _input = new InputSimulator(_testStage);
     }
@@ -116,9 +114,6 @@ public sealed class RecipeBookTests : IDisposable
         Tap("nextPage");
         Assert.True(ShowsRecipeSourceHint());
         AssertCannotUse(Omelette, "nextPage");
-
-        Tap("previousPage");
-        AssertCanUse(Omelette);
     }
 
     [Theory]
@@ -148,28 +143,40 @@ public sealed class RecipeBookTests : IDisposable
     }
 
     [Fact]
+    public void Recipe_book_can_be_turned_back_to_the_first_page()
+    {
+        AddRecipes(Omelette);
+        OpenRecipeBook(stoveTier: 1);
+
+        Tap("nextPage");
+        AssertCannotUse(Omelette);
+
+        Tap("previousPage");
+        AssertCanUse(Omelette);
+    }
+
+    [Fact]
     public void Recipe_book_pages_through_the_variants_of_a_recipe()
     {
-        Recipe sambal = new()
-        {
-            name = "Sambal",
-            id = 999,
-            note = default,
-            allEntry = [CreateVariant("Cabai"), CreateVariant("Tomat")],
-        };
         AddItems("Tomat"); // enough for the second variant
-        OpenRecipeBook(sambal);
+        OpenRecipeBook(CreateSambalOfChilliOrTomato());
         AssertCannotUse("make");
 
         Tap("nextVariant");
         AssertCanUse("make");
-        Assert.InRange(_testStage.Stage.Canvases.Find("nextVariant")!.Opacity, 0, 0.9f); // looks disabled
+    }
 
-        Tap("nextVariant"); // there is no third variant
-        AssertCanUse("make");
+    [Fact]
+    public void Button_after_the_last_variant_is_pale_and_does_nothing()
+    {
+        AddItems("Tomat");
+        OpenRecipeBook(CreateSambalOfChilliOrTomato());
 
-        Recipe.AllEntry CreateVariant(string itemName) =>
-            new() { materials = { [Get<ItemData>(itemName)] = 1 }, outputs = new() { [Get<ItemData>(Omelette)] = 1 } };
+        Tap("nextVariant");
+        Assert.InRange(_testStage.Stage.Canvases.Find("nextVariant")!.Opacity, 0, 0.9f);
+
+        Tap("nextVariant");
+        AssertCanUse("make"); // still the second variant
     }
 
     [Fact]
@@ -194,6 +201,14 @@ public sealed class RecipeBookTests : IDisposable
         Tap("play");
 
         Assert.Equal(["Wader", "Telur"], PlayerInventory.BagSlots.SelectMany(static slot => slot.Items).Select(Name));
+    }
+
+    private Recipe CreateSambalOfChilliOrTomato()
+    {
+        return new Recipe { name = "Sambal", id = 999, note = default, allEntry = [CreateVariant("Cabai"), CreateVariant("Tomat")] };
+
+        Recipe.AllEntry CreateVariant(string itemName) =>
+            new() { materials = { [Get<ItemData>(itemName)] = 1 }, outputs = new() { [Get<ItemData>(Omelette)] = 1 } };
     }
 
     private static string Name(IItem item) => item.Data.name + (item.Quality > ItemQuality.Biasa ? "!" : "");

@@ -1,6 +1,5 @@
 using core;
 using economy;
-using flows;
 using outfit;
 using player;
 using time;
@@ -19,10 +18,9 @@ public sealed class WorkTests : IDisposable
 
     public WorkTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
         _input = new InputSimulator(_testStage);
     }
 
@@ -107,7 +105,7 @@ public sealed class WorkTests : IDisposable
         Assert.False(_testStage.CanUse("start"));
 
         Tap("close");
-        _testStage.StepUntil(() => _testStage.CanUse("phone"));
+        _testStage.StepUntil(() => _testStage.IsInVillage);
     }
 
     /// <summary>Plays a shift of the tutorial, which the player can't leave, until it ends by itself.</summary>

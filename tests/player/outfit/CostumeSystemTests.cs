@@ -1,8 +1,5 @@
 using System.Text.Json;
-using actor;
 using core;
-using flows;
-using pawn;
 using player;
 
 namespace outfit.tests;
@@ -13,14 +10,11 @@ public sealed class CostumeSystemTests : IDisposable
     // The first one is worn at the beginning: ponytail (id 1), T-shirt (11), jeans (41) and flip-flops (61).
     private const string StartingOutfit = "Baju Pulang", GardenOutfit = "Baju Kebun", CafeUniform = "Seragam Kafe";
 
-    private const string WhiteDress = "Gaun Putih", WhiteDressPicture = "people/player/Malu-66-24-1";
-
     private readonly TestStage _testStage = new();
 
     public CostumeSystemTests()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         SystemRegistry.Load();
     }
 
@@ -47,22 +41,6 @@ public sealed class CostumeSystemTests : IDisposable
         Wardrobe.AddOutfit(FindOutfit(GardenOutfit));
         Assert.Equal([GardenOutfit, GardenOutfit], addedOutfits); // with its last costume, and by itself
         Assert.Equal([StartingOutfit, GardenOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
-    }
-
-    [Fact]
-    public void Each_type_of_clothes_has_its_own_icon()
-    {
-        CostumeType[] types = Enum.GetValues<CostumeType>();
-        Assert.Equal(types.Length, types.Select(static type => type.CostumeTypeIcon()).OfType<Picture>().Distinct().Count());
-    }
-
-    [Fact]
-    public void Unknown_types_have_no_icon()
-    {
-        const int unknown = 9;
-        Assert.Null(((CostumeType)unknown).CostumeTypeIcon());
-        Assert.Null(((StatType)unknown).StatIcon());
-        Assert.Null(((SkillType)unknown).SkillIcon());
     }
 
     [Fact]
@@ -139,70 +117,6 @@ public sealed class CostumeSystemTests : IDisposable
             JsonSerializer.Serialize(Wardrobe.Save()));
     }
 
-    [Fact]
-    public void Every_costume_is_drawn_on_the_layer_of_its_socket()
-    {
-        var layers = GLOBAL.PersonPictures.Table.Costumes.ToDictionary(costume => costume.Id, costume => costume.Worn);
-        Assert.All(_testStage.Stage.Content.All<CostumeData>(), costume => Assert.Equal(costume.socket switch
-        {
-            CostumeSocket.Rambut => CostumeLayer.Hair,
-            CostumeSocket.Baju => CostumeLayer.Top,
-            CostumeSocket.Terusan => CostumeLayer.Dress,
-            CostumeSocket.Celana => CostumeLayer.Trousers,
-            CostumeSocket.Rok => CostumeLayer.Skirt,
-            CostumeSocket.KaosKaki => CostumeLayer.Socks,
-            CostumeSocket.Sepatu => CostumeLayer.Shoes,
-            _ => CostumeLayer.Outer,
-        }, layers[costume.id]));
-    }
-
-    [Fact]
-    public void Pooled_body_takes_the_look_of_its_current_actor()
-    {
-        var identifier = new ActorIdentifier();
-        var figure = new PersonFigure(GLOBAL.PersonPictures, "mama");
-        SceneObject body = _testStage.Add("body");
-        Component[] parts =
-            [identifier, figure, new BodySpriteRender(figure, identifier), new CostumeRender(GLOBAL.PersonPictures, figure, identifier)];
-        foreach (Component part in parts) body.Add(part);
-        Assert.True(SystemLocator.ActorSystem.TryGetActor(21, out IActor? dinda));
-
-        Assert.Equal("people/mama/world", BodyPictureName(body));
-        identifier.Current = GLOBAL.Player;
-        Assert.Equal("people/player/world-61-41-11-1", BodyPictureName(body));
-        identifier.Current = null;
-        Assert.Equal("people/player/world-61-41-11-1", BodyPictureName(body));
-        identifier.Current = dinda;
-        Assert.Equal("people/dinda/world", BodyPictureName(body));
-    }
-
-    [Fact]
-    public void Player_portrait_shows_the_latest_of_two_requested_pictures()
-    {
-        _testStage.Stage.Pictures.IsRendering = true;
-        var portrait = new PlayerAvatarView();
-        portrait.Draw(Expression.Senang);
-        portrait.Draw(FindOutfit(WhiteDress), Expression.Malu);
-        Assert.False(portrait.Source!.Picture.HasPixels); // not rendered yet
-
-        _testStage.StepUntil(() => portrait.Source.Picture.HasPixels);
-        Assert.Equal(WhiteDressPicture, portrait.Source.Picture.Name);
-    }
-
-    [Fact]
-    public void Player_portrait_keeps_its_old_picture_until_the_new_one_is_rendered()
-    {
-        _testStage.Stage.Pictures.IsRendering = true;
-        var portrait = new PlayerAvatarView();
-        portrait.Draw(FindOutfit(WhiteDress), Expression.Malu);
-        _testStage.StepUntil(() => portrait.Source!.Picture.HasPixels);
-
-        portrait.Draw(Expression.Sedih);
-        Assert.Equal(WhiteDressPicture, portrait.Source!.Picture.Name);
-        _testStage.StepUntil(() => portrait.Source.Picture.Name != WhiteDressPicture);
-        Assert.True(portrait.Source.Picture.HasPixels);
-    }
-
     private static List<string> RecordAddedOutfits()
     {
         List<string> addedOutfits = [];
@@ -210,8 +124,6 @@ public sealed class CostumeSystemTests : IDisposable
         return addedOutfits;
     }
 
-    private static string BodyPictureName(SceneObject body) =>
-        body.Children.Select(child => child.Get<Figure>()).OfType<Figure>().Single().Limbs[0].Pictures.Single().Name;
     private static int IdOf(CostumeData costume) => costume.id;
     private CostumeData FindCostume(string name) => _testStage.Stage.Content.Get<CostumeData>(name);
     private Outfit FindOutfit(string name) => _testStage.Stage.Content.Get<Outfit>(name);

@@ -1,5 +1,4 @@
 using core;
-using flows;
 
 namespace player.tests;
 
@@ -12,10 +11,9 @@ public sealed class StatUpNotifTests : IDisposable
     [Fact]
     public void Skill_gain_is_shown_before_the_level_up()
     {
-        Booting.Start(_testStage.Stage);
-        _testStage.StepUntil(() => _testStage.CanUse("newGame"));
+        _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
-        _testStage.StepUntil(() => _testStage.CanUse("phone") && !GLOBAL.App.IsInFlow);
+        _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
 
         StatUpNotif.AddExpAndNotify(SkillType.Cooking, LevelProgress.LevelThresholds[0]);
         _testStage.Play(seconds: 3.5f); // the gain is shown after 3 seconds
