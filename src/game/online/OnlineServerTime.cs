@@ -5,8 +5,8 @@ using tovarine.util;
 namespace online;
 
 /// <summary>
-/// Clock that continues from the server's time, which the player can't change. It asks the server once, when the program starts.
-/// The game itself only needs this request, which also sets <c>GLOBAL.LastServerTime</c>.
+/// Clock that continues from the server's time, which the player can't change. It asks the server once, when the program starts with
+/// a connection. The game itself only needs this request, which also sets <c>GLOBAL.LastServerTime</c>.
 /// </summary>
 public sealed class OnlineServerTime : IGameSystem
 {

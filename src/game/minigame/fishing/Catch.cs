@@ -21,7 +21,7 @@ public sealed record Catch(ItemData Item, ItemQuality Quality, int Tier, bool Is
     /// <param name="water">Where the player fishes.</param>
     /// <param name="rodQuality">Quality of the fishing rod. A better one reaches more tiers.</param>
     /// <param name="level">Fishing level. It improves the quality of fish.</param>
-    /// <param name="mustBeFish">Whether to return the first fish listed for this water, for the tutorial.</param>
+    /// <param name="mustBeFish">Whether to return the first fish listed for this water: for the first game and the tutorial.</param>
     /// <param name="random">Decides on the kind and the quality.</param>
     public static Catch PickRandom(FishListContainer water, int rodQuality, int level, bool mustBeFish, RandomSource random)
     {

@@ -44,7 +44,7 @@ public sealed record FishingData
     public required float hookPullPower { get; init; }
     public required float hookGravityPower { get; init; }
 
-    /// <summary>Fact that is 1 as soon as the player has seen the hints.</summary>
+    /// <summary>Fact that becomes 1 when the hints begin, in the first game.</summary>
     public required FactValue active { get; init; }
 
     /// <summary>Hints in the first game.</summary>

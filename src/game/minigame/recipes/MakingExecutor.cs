@@ -12,8 +12,9 @@ namespace minigame;
 
 /// <summary>
 /// Base class of cooking and crafting, in which the player makes an item from ingredients. The caller starts the game by
-/// <see cref="SetRecipe"/> or <see cref="SetTutorial"/>. The player can leave before the first move. After it the ingredients are
-/// used up, and the game lasts until the item is finished or spoiled; both improve the skill.
+/// <see cref="SetRecipe"/> or <see cref="SetTutorial"/>. The first move uses up the ingredients. Before it, the player can leave, except
+/// in a tutorial. From then on, the game lasts until the item is finished or spoiled, and both improve the skill. In a tutorial, the
+/// player tries again after a failure.
 /// </summary>
 public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGameExecutor
 {
@@ -93,7 +94,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Begun?.Invoke();
     }
 
-    /// <summary>Ends the game with a success or a failure. Only the first call counts.</summary>
+    /// <summary>Ends the game, or a try in a tutorial, with a success or a failure. Only the first call in each try counts.</summary>
     protected void SetFinish(bool isSuccess)
     {
         if (_isFinished) return;

@@ -10,10 +10,10 @@ public sealed class RoomWindow
     /// <summary>The backgrounds with this window.</summary>
     public required Picture[] rooms { get; init; }
 
-    /// <summary>The window in the village that it corresponds to. Both have the same overlays.</summary>
+    /// <summary>The same window in the village. Both have the same overlays.</summary>
     public required Picture window { get; init; }
 
-    /// <summary>Position of that window's origin in the background.</summary>
+    /// <summary>Position in the background at which the origin of <see cref="window"/> lies.</summary>
     public required Vector2 at { get; init; }
 
     /// <summary>Scale compared to the village.</summary>

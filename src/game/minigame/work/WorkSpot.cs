@@ -11,6 +11,6 @@ public sealed class WorkSpot
     /// <summary>Where the player character stands to ask for work, in drawing units.</summary>
     public required Vector2 front { get; init; }
 
-    /// <summary>The employers for this work. While one of them is there, he offers it himself.</summary>
+    /// <summary>The employers for this work. An employer who is there offers the work himself.</summary>
     internal ActorData[] Keepers => field ??= [.. workShop.works.Select(static work => work.keeper).Distinct()];
 }
