@@ -81,7 +81,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         ItemData egg = Content.Get<ItemData>("Telur");
         OwnHouse.MoveIn();
         var chest = (PropertyItem)CreateItem("Peti Kayu");
-        Assert.True(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8)));
+        Assert.True(SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8)));
         Assert.Equal(Store, ItemSource.Find(egg)!.Place.ShortName);
 
         chest.inventory!.Add(CreateItem("Telur"));
@@ -94,7 +94,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         ItemData egg = Content.Get<ItemData>("Telur");
         OwnHouse.MoveIn();
         var chest = (PropertyItem)CreateItem("Peti Kayu");
-        SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8));
+        SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!.Place(chest, new GridPoint(20, 8));
         chest.inventory!.Add(CreateItem("Telur"));
         SystemLocator.InventorySystem.MomStorage.Add(CreateItem("Telur"));
         Assert.Equal(GLOBAL.MotherHouseScene, ItemSource.Find(egg)!.Place); // the player character is there
@@ -108,7 +108,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         Assert.Equal(Store, ItemSource.Find(spinach)!.Place.ShortName);
 
         var plant = (PlantInstance)CreateItem("Bibit Kangkung");
-        WorldGrid beds = SystemLocator.EnvironmentSystem.GetWorld(garden)!;
+        WorldGrid beds = SystemLocator.EnvironmentSystem.GetGrid(garden)!;
         Assert.Contains(beds.area.Points, cell => beds.Place(plant, cell));
         Assert.Equal(garden, ItemSource.Find(spinach)!.Place);
     }
@@ -192,7 +192,7 @@ public sealed class ItemSourceTests(GameFixture game) : QuestTest(game)
         {
             return [.. water.fishTier1, .. water.treasureTier1];
         }
-        if (source.Place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetWorld(source.Place) is { } garden)
+        if (source.Place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetGrid(source.Place) is { } garden)
         {
             return garden.Objects.OfType<PlantInstance>().SelectMany(static plant => plant.plantData.harvestItem.Keys);
         }

@@ -169,6 +169,7 @@ public sealed class QuestSystemTests(GameFixture game) : QuestTest(game)
         Quests.Clear();
         Events.Clear();
 
+        // All that quests wait for: coins, a haircut, another job, a sale, visits, days and gifts.
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         GLOBAL.Player.EquipCostume(CostumeType.Hair, Content.Get<CostumeData>("Bob Pendek"));
         GameEvents.RaiseWorkStarted(OtherJob);

@@ -21,6 +21,9 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
 {
     private const int MaxDays = 60;
 
+    // More than any wedding costs.
+    private const int CoinsForWedding = 9000;
+
     // In place of a bachelor's name: no cutscenes play.
     private const string Nobody = "";
 
@@ -405,7 +408,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
             Assert.True(days < MaxDays, $"No progress with {bachelor}.");
             SystemLocator.GameClock.Set(Time._6AM, Date.Tomorrow);
             GameEvents.RaiseDayStarted();
-            GLOBAL.Player.SetCurrency(Currency.Money, 9000);
+            GLOBAL.Player.SetCurrency(Currency.Money, CoinsForWedding);
             game.Stage.Step(1); // the pop-up opens with a delay
             UISystem.GetPopUp<PopUpInfo>().Hide(); // announces the wedding
             if (Date.Now.GetWeekday() == Weekday.Sun) GoOnDate(bachelor, acceptsLastTry);

@@ -3,6 +3,7 @@ using core;
 using cutscene;
 using dialog;
 using economy;
+using localization;
 using quest;
 using rules;
 using time;
@@ -13,8 +14,11 @@ namespace relation.tests;
 /// <summary>Steps of a romance that are delayed, cancelled or restored. Another test plays the usual course.</summary>
 public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
 {
-    // Steps of a romance up to the proposal.
+    // Number of steps in a romance up to the proposal. The last try is the next one.
     private const int StepsBeforeLastTry = 9;
+
+    private static readonly LocalizeString s_rivalHasMorePoints = new(3, "Relation", "RivalHasMorePoints");
+    private static readonly LocalizeString s_playerHasPartner = new(6, "Relation", "PlayerHasPartner");
 
     private readonly GameFixture _game;
 
@@ -42,18 +46,23 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     }
 
     [Theory]
-    [InlineData("Reza", 444, "Indra Wedding", "padang rumput")]
-    [InlineData("Reza", 445, "Reza LasTry", "Masih ada yang mau bicara")]
-    [InlineData("Reza", 1200, "Reza LasTry", "Masih ada yang mau bicara")] // equal points, and Reza was first
-    [InlineData("Reza", 1300, "", "jarang dijenguk")] // Indra needs more points first
-    public void Last_try_of_another_bachelor_precedes_the_wedding_if_points_suffice(
-        string other, int points, string quest, string hint)
+    [InlineData(444, "Indra Wedding", "only the wedding is left")]
+    [InlineData(445, "Reza LasTry", "another man wants a last try")]
+    [InlineData(1200, "Reza LasTry", "another man wants a last try")] // equal points, and Reza was first
+    [InlineData(1300, "", "another man has more points")]
+    public void Last_try_of_another_bachelor_precedes_the_wedding_if_points_suffice(int pointsOfReza, string quest, string status)
     {
-        CompleteSteps(other, completedSteps: 0, points);
+        CompleteSteps("Reza", completedSteps: 0, pointsOfReza);
         BachelorRelation indra = CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
 
         Assert.Equal(quest, OpenQuests());
-        Assert.Contains(hint, indra.Timeline.GetStatus(indra, out _));
+        string expectedText = status switch
+        {
+            "only the wedding is left" => indra.Timeline.weddingHint,
+            "another man wants a last try" => indra.Timeline.entries[^1].hint,
+            _ => s_rivalHasMorePoints,
+        };
+        Assert.Equal(expectedText, indra.Timeline.GetStatus(indra, out _));
     }
 
     [Fact]
@@ -76,7 +85,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         Assert.Equal("Reza LasTry", OpenQuests());
 
-        SystemLocator.GameClock.Set(Time._6AM, new Date(1, Month.Jan, 2)); // a Monday, two days later
+        SystemLocator.GameClock.Set(Time._6AM, new Date(1, Month.Jan, 2)); // two days later, but a Monday, as each year begins with one
         GameEvents.RaiseDayStarted();
         Assert.False(_game.Evaluate("kept Reza waiting"));
     }
@@ -117,7 +126,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     public void Wedding_is_cancelled_if_the_groom_leaves_the_village()
     {
         BachelorRelation indra = CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
-        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
+        GLOBAL.Player.SetCurrency(Currency.Money, indra.Timeline.weddingQuest.moneyNeed);
         _game.Stage.Step(1); // the pop-up opens with a delay
         UISystem.GetPopUp<PopUpInfo>().Hide();
         Assert.Equal("Indra Wedding", GLOBAL.WeddingCutscene?.name);
@@ -141,12 +150,13 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     public void Status_of_a_waiting_confession_depends_on_having_a_partner()
     {
         RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
-        BachelorRelation reza = CompleteSteps("Reza", completedSteps: 4, points: 500);
+        const int stepsBeforeConfession = 4;
+        BachelorRelation reza = CompleteSteps("Reza", stepsBeforeConfession, points: 500);
         Assert.Equal("scene Reza Jadian", NextSteps(reza));
-        Assert.Contains("udah punya pacar", reza.Timeline.GetStatus(reza, out _));
+        Assert.Equal(s_playerHasPartner, reza.Timeline.GetStatus(reza, out _));
 
         RomanceFacts.Partner.Encounter = 0;
-        Assert.Contains("pinjam dua puluh kursi", reza.Timeline.GetStatus(reza, out _));
+        Assert.Equal(reza.Timeline.entries[stepsBeforeConfession].hint, reza.Timeline.GetStatus(reza, out _));
     }
 
     [Theory]
@@ -160,11 +170,15 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         RomanceFacts.Partner.Encounter = bachelor.Data.id;
         RomanceFacts.WantsToBreakUp.Encounter = 1;
         List<Expression> expressions = [];
-        SystemLocator.DialogSystem.Presenter.SpeakerShown += speaker => expressions.Add(speaker.Expression);
+        IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
+        presenter.SpeakerShown += AddExpression;
 
         bachelor.Data.dialogData!.Play(bachelor.Actor.GetSpeakerInfo(), onComplete: null);
-        Assert.Equal([Expression.Sedih], expressions);
         SystemLocator.DialogSystem.Abort();
+        presenter.SpeakerShown -= AddExpression;
+        Assert.Equal([Expression.Sedih], expressions); // sad
+
+        void AddExpression(SpeakerInfo speaker) => expressions.Add(speaker.Expression);
     }
 
     [Fact]

@@ -28,6 +28,8 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
         "Tengah Kali", "Baris Depan", "Kurang Berantakan", "Termasuk Isinya", "Dua Minggu Saja", "Satu Ketukan", "Diresmikan",
         "Survei Kepuasan", "Kurang Tangan", "Satu Meja", "Nggak Ada di Rumah", "Di Bawah Telur", "Tiga Ratus Langkah",
     ];
+
+    // Coins at the proposal and earned per day: from a player who can pay for the wedding at once to one who has to save up.
     private static readonly (int Coins, int Wage)[] s_incomes = [(9000, 0), (2000, 450), (1000, 300)];
 
     private static readonly (string Hour, string Place)[] s_routeToWork =
@@ -78,7 +80,7 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
     {
         BachelorRelation groom = BeginAfterProposal(Weekday.Tue, bachelor);
         groom.Timeline.weddingQuest.Start();
-        GLOBAL.Player.SetCurrency(Currency.Money, 9000);
+        GLOBAL.Player.SetCurrency(Currency.Money, groom.Timeline.weddingQuest.moneyNeed);
         ClosePopUp();
         Assert.True(game.Evaluate("wedding on Sunday"));
 
@@ -187,7 +189,7 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
     /// <summary>Closes the pop-up that announces the wedding.</summary>
     private void ClosePopUp()
     {
-        game.Stage.Step(1); // it opens with a delay
+        game.Stage.Step(1); // the pop-up opens with a delay
         UISystem.GetPopUp<PopUpInfo>().Hide();
     }
 

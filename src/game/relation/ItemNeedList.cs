@@ -24,9 +24,11 @@ public sealed class ItemNeedList
     {
         HashSet<ItemData?> received = all ? [] : [.. _needs.Where(static need => need.isReceive).Select(static need => need.itemData)];
         ItemData[] candidates = [.. GLOBAL.PickRequestCollection().Where(item => !received.Contains(item))];
+        ItemData[] newItems = [.. candidates.Where(item => !Array.Exists(_needs, need => need.itemData == item))];
+        ItemData[] currentItems = [.. candidates.Except(newItems)];
         List<ItemData> picks = [];
-        candidates.Where(item => !Array.Exists(_needs, need => need.itemData == item)).ToArray().PickRandom(Count, picks);
-        candidates.Except(picks).ToArray().PickRandom(Count - picks.Count, picks);
+        newItems.PickRandom(Count, picks); // adds the chosen items to the picks
+        currentItems.PickRandom(Count - picks.Count, picks);
         for (int i = 0, next = 0; i < Count && next < picks.Count; i++)
         {
             if (all || !_needs[i].isReceive) _needs[i] = new ItemNeedInfo(picks[next++], isReceive: false);
@@ -43,12 +45,13 @@ public sealed class ItemNeedList
         return true;
     }
 
+    /// <summary>The wishes as JSON. <see cref="ActorRelation"/> saves this text as <c>weeklyItemNeed</c>.</summary>
     public string Serialize() => JsonSerializer.Serialize(new
     {
         entry = _needs.Select(static need => new ItemNeedInfoSerialize(need.itemData?.id ?? 0, need.isReceive)),
     });
 
-    /// <summary>Restores the wishes. Keeps the newly drawn ones if any saved item is missing or no longer exists.</summary>
+    /// <summary>Restores the wishes from the saved relation. Keeps the newly drawn ones if any saved item is missing or no longer exists.</summary>
     public void Deserialize(SavedPart saved)
     {
         IEnumerable<ItemNeedInfoSerialize> entries = saved.ReadPart("weeklyItemNeed")?.ReadList<ItemNeedInfoSerialize>("entry")
