@@ -21,6 +21,10 @@ public static class GlobalPeople
 
         public static IPlayerActor Player { get => s_player; internal set => s_player = value; }
 
+        /// <summary>Whether the player can't interact with the village now, since a flow or a screen has the input.</summary>
+        public static bool IsPlayerBusy =>
+            GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.HasOpenScreen;
+
         /// <summary>Default walking speed of the player character. 50 is one world unit per second.</summary>
         public static float DefaultWalkSpeed => 210;
 

@@ -46,7 +46,7 @@ internal sealed class MoveTableValidator(PeopleTable table, PartBox parts)
             bool isInOneFile = simplePoses.ContainsKey(pose) != otherPoses.ContainsKey(pose);
             if (!isInOneFile) AddFault($"{field}.{pose}", "must be in exactly one of the two files");
         }
-        _file = "people.json"; // this file has the simple poses
+        _file = "people.json"; // contains the simple poses
         foreach ((Pose pose, Dictionary<BodyPart, float[]> placements) in simplePoses)
         {
             foreach (BodyPart part in s_basicParts)

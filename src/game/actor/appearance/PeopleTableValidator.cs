@@ -56,7 +56,10 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         CheckLook(id, body, usualLook);
     }
 
-    /// <summary>Checks that there are parts for this kind of body. Their names begin with its letter, except those of extras.</summary>
+    /// <summary>
+    /// Checks that the parts of a look exist for this kind of body. The names of hair and clothes begin with the letter of the body,
+    /// as in <c>w-hair-bun-front</c>. Extras fit every body.
+    /// </summary>
     private void CheckLook(string field, string body, Look look)
     {
         if (look.Hair is { } hair) ExpectPart($"{body}-hair-{hair}-front", $"{field}.hair", "head");
@@ -65,7 +68,7 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         CheckColors($"{field}.colours", look.Colours);
     }
 
-    /// <summary>Only the player character wears costumes, so that all their parts are for a woman.</summary>
+    /// <summary>Checks a costume. Only the player character wears costumes, so the names of their parts begin with w, for a woman.</summary>
     private void CheckCostume(Costume costume)
     {
         string field = $"costume {costume.Id}";

@@ -97,7 +97,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         GameEvents.SceneChanged += UpdateRoute;
         GameEvents.DayStarted += UpdateRoute; // the player may wake up elsewhere
         GameEvents.TimeChanged += OnTimeChanged;
-        SystemLocator.CutsceneSystem.CutsceneEnded += UpdateRoute; // it may have opened closed doors
+        SystemLocator.CutsceneSystem.CutsceneEnded += UpdateRoute; // a cutscene may open closed doors
         UpdateRoute();
     }
 

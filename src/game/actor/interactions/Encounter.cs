@@ -68,7 +68,7 @@ internal sealed class Encounter : ITalkTarget
     /// <summary>Handles an item that the player has dropped on the villager.</summary>
     public void HandleDrop(ITouchable dropped)
     {
-        if (TalkInteraction.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
+        if (GLOBAL.IsPlayerBusy || dropped is not ISlotHolder { Item: { } item }) return;
 
         foreach (IItemReceiver receiver in Receivers.ToArray()) // a copy, as a satisfied receiver removes itself
         {

@@ -52,7 +52,7 @@ internal sealed class PersistenceMob(ActorObject body, PlaceMob mob) : Component
         if (mob.talk is not null) // otherwise a tap on it is a tap on the ground
         {
             Interaction.Begin(body);
-            body.Events.OnDrop += _ => body.Events.Click(); // it accepts no items, so a drop counts as a click
+            body.Events.OnDrop += _ => body.Events.Click(); // a mob accepts no items, so a drop counts as a click
         }
         body.Locomotion.Speed = StrollSpeed;
         Object.Add(new VillagerUpdater(UpdateMovement));

@@ -26,9 +26,6 @@ internal sealed class TalkInteraction(ITalkTarget target)
     // Position of the villager when the player character set out to him.
     private Vector2 _positionAtTap;
 
-    /// <summary>Whether the player can't interact now: a flow or a screen has the input.</summary>
-    public static bool IsPlayerBusy => GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.HasOpenScreen;
-
     private static IPlayerActor Player => GLOBAL.Player;
 
     /// <summary>Call when the villager gets a visible body. Subscribes to its events until the body is returned to the pool.</summary>
@@ -70,7 +67,7 @@ internal sealed class TalkInteraction(ITalkTarget target)
     // Allowed for a walking villager, too: he may have stopped by the time the player character arrives.
     private void OnClick()
     {
-        if (IsPlayerBusy || target.Body is not { } body) return;
+        if (GLOBAL.IsPlayerBusy || target.Body is not { } body) return;
 
         DialogPanel.PreloadFaces(target.Look);
         _positionAtTap = body.Locomotion.Position;
@@ -84,7 +81,7 @@ internal sealed class TalkInteraction(ITalkTarget target)
     /// <summary>Begins the conversation, or follows a villager who has moved a little meanwhile.</summary>
     private void TryTalk()
     {
-        if (IsPlayerBusy || target.Body is not { } body) return;
+        if (GLOBAL.IsPlayerBusy || target.Body is not { } body) return;
 
         bool canTalk = target.RefusalReason is null;
         float distanceMoved = Vector2.Distance(body.Locomotion.Position, _positionAtTap);

@@ -61,7 +61,7 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
 
     private void OnClick()
     {
-        if (TalkInteraction.IsPlayerBusy) return;
+        if (GLOBAL.IsPlayerBusy) return;
 
         Vector2 ground = GLOBAL.CurrentScene.GetWalkTarget(Object.Position2D);
         if (_events.IsPlayerNear) Interact();
@@ -70,7 +70,7 @@ internal sealed class TalkableObject(PlaceObject placeObject) : Component
 
     private void Interact()
     {
-        if (TalkInteraction.IsPlayerBusy) return;
+        if (GLOBAL.IsPlayerBusy) return;
 
         Player.Locomotion?.Stop();
         Player.FaceDirection = Facings.IsRightward(Player.Position, Object.Position2D);

@@ -5,7 +5,8 @@ using rules;
 namespace actor;
 
 /// <summary>
-/// Shows the current <see cref="Errand"/> in the player character's hand, except during cutscenes, which show their own objects.
+/// Shows the object that the player character takes to a villager, the <see cref="Errand"/>, in her hand. Not during cutscenes,
+/// which show their own objects.
 /// </summary>
 internal sealed class ErrandInHand(PlayerController player) : Component
 {
@@ -29,7 +30,8 @@ internal sealed class ErrandInHand(PlayerController player) : Component
         if (GLOBAL.IsScenePlaying != _isScenePlaying) UpdateErrand();
         if (_sprite.Picture is not { } picture) return;
 
-        _sprite.IsEnabled = Figure is not { BorrowedUmbrella: not null, IsUnderUmbrella: true };
+        bool isOpenUmbrella = Figure is { BorrowedUmbrella: not null, IsUnderUmbrella: true };
+        _sprite.IsEnabled = !isOpenUmbrella; // the figure draws an open umbrella itself
         UpdatePosition(picture);
     }
 

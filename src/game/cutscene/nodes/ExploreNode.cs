@@ -109,7 +109,7 @@ internal sealed record ExploreNode(Spot EndSpot, IReadOnlyList<ExploreGroup> Gro
 
     private static void WalkUpTo(CutscenePlayback playback, CutscenePawn pawn, Action onTalk)
     {
-        if (TalkInteraction.IsPlayerBusy) return;
+        if (GLOBAL.IsPlayerBusy) return;
 
         Vector2 pawnPosition = pawn.Locomotion.Position;
         IEnumerable<Vector2> actorPositions =

@@ -126,7 +126,7 @@ public sealed class GardenBeds : Component, ITouchable
     protected override void OnUpdate()
     {
         if (_garden.changed) UpdatePlants();
-        UpdateDrag(TalkInteraction.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
+        UpdateDrag(GLOBAL.IsPlayerBusy ? null : GetGardenItem(Stage.Input.Dragged));
         if (PlayerBagView.OnScreen is { } bag) UpdateItemBar(bag);
     }
 
@@ -173,7 +173,7 @@ public sealed class GardenBeds : Component, ITouchable
     private IEnumerator ExplainFailedDrop(ItemData itemData, Vector2 point)
     {
         yield return null;
-        if (TalkInteraction.IsPlayerBusy) yield break;
+        if (GLOBAL.IsPlayerBusy) yield break;
 
         bool isSoil = IsSoil(_garden.area.WorldToCell(point));
         bool isEmpty = FindPlantAt(point, static _ => true) is null;
@@ -308,7 +308,7 @@ public sealed class GardenBeds : Component, ITouchable
         bag.IsUsedHere = _isForGarden;
         bag.UnusableReason = _getUnusableReason;
         bag.IsPlayerGardening = HasTasks;
-        bool isBusy = TalkInteraction.IsPlayerBusy;
+        bool isBusy = GLOBAL.IsPlayerBusy;
         for (int i = 0; i < bag.Slots.Count; i++)
         {
             ItemSlotView slot = bag.Slots[i];
@@ -336,7 +336,7 @@ public sealed class GardenBeds : Component, ITouchable
 
     private void UseNearest(ToolItem tool)
     {
-        if (TalkInteraction.IsPlayerBusy) return;
+        if (GLOBAL.IsPlayerBusy) return;
         if (FindPlant(tool.toolData) is { } plant) _taskQueue.Add(tool.toolData, plant.Plant.Cell, plant);
     }
 

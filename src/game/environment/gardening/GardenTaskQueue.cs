@@ -114,7 +114,7 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     private bool CanShowHarvest() =>
         _tasks.Count == 0
         && Stage.Now >= _endedAt + SecondsToHarvestPopUp
-        && !TalkInteraction.IsPlayerBusy
+        && !GLOBAL.IsPlayerBusy
         && !Stage.Input.IsPressed
         && Player.Locomotion?.Velocity == Vector2.Zero;
 

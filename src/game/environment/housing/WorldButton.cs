@@ -176,7 +176,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
 
     private bool ShowWhyLocked()
     {
-        if (WhileLocked.Length == 0 || TalkInteraction.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
+        if (WhileLocked.Length == 0 || GLOBAL.IsPlayerBusy || GLOBAL.IsScenePlaying) return false;
 
         Run(TalkableObject.ShowLine(WhileLocked));
         return true;

@@ -63,7 +63,7 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
     /// </summary>
     public void ShowFishingHint()
     {
-        if (TalkInteraction.IsPlayerBusy) return;
+        if (GLOBAL.IsPlayerBusy) return;
 
         InventorySystem inventory = SystemLocator.InventorySystem;
         if (!inventory.Bag.Items.Any(IsRod)) ShowLine(inventory.Count(s_isFishingRod) > 0 ? Texts.rodAtHome : Texts.noRod);
@@ -118,12 +118,12 @@ public sealed class FishingArea(FishingSpot spot) : Component, ITouchable
 
     private void ShowLine(BilingualText text)
     {
-        if (!TalkInteraction.IsPlayerBusy) Run(TalkableObject.ShowLine(text));
+        if (!GLOBAL.IsPlayerBusy) Run(TalkableObject.ShowLine(text));
     }
 
     private void UseRod(ToolItem rod)
     {
-        if (TalkInteraction.IsPlayerBusy) return;
+        if (GLOBAL.IsPlayerBusy) return;
 
         // The backgrounds are large. They are rendered while the player character walks to the water.
         IEnumerable<Picture> views = spot.fishListContainer.GetBackground().Select(static view => view.Picture);
