@@ -18,17 +18,17 @@ public interface IItem
     ItemType ItemType { get; }
     ItemQuality Quality { get; }
 
-    /// <summary>Largest number of them in one slot.</summary>
+    /// <summary>Largest number of these items in one slot.</summary>
     int MaxStack { get; }
 
     /// <summary>Whether two items can share a stack: same kind, same quality.</summary>
     static bool IsSameItem(IItem? a, IItem? b) => (a?.DataId, a?.Quality) == (b?.DataId, b?.Quality);
 }
 
-/// <summary>An item that the player can eat.</summary>
+/// <summary>Food, or another item of the same class. Only those that are <see cref="IsEdible"/> can be eaten.</summary>
 public interface IConsumable
 {
-    /// <summary>False for items such as soap, which have the same class as food.</summary>
+    /// <summary>Whether the player can eat the item. False for soap, for example.</summary>
     bool IsEdible { get; }
 
     /// <summary>Eats the item. It stays if it isn't edible, or if the player has full energy.</summary>

@@ -10,15 +10,15 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
     public Recipe.AllEntry Variant => variant;
 
     /// <summary>Ingredients that require a certain item come first.</summary>
-    public IReadOnlyList<Material> Materials { get; } =
+    public IReadOnlyList<NeededIngredient> Ingredients { get; } =
     [
-        .. variant.materials.Select(static entry => new Material(itemData: entry.Key, ItemType.None, count: entry.Value)),
-        .. variant.any.Select(static entry => new Material(itemData: null, itemType: entry.Key, count: entry.Value)),
+        .. variant.materials.Select(static entry => new NeededIngredient(itemData: entry.Key, ItemType.None, count: entry.Value)),
+        .. variant.any.Select(static entry => new NeededIngredient(itemData: null, itemType: entry.Key, count: entry.Value)),
     ];
 
     /// <summary>All assigned items, in the order of the ingredients.</summary>
-    public IReadOnlyList<IItem> Items => [.. Materials.SelectMany(static material => material.Items)];
-    public bool IsComplete => Materials.All(static material => material.Missing == 0);
+    public IReadOnlyList<IItem> Items => [.. Ingredients.SelectMany(static ingredient => ingredient.Items)];
+    public bool IsComplete => Ingredients.All(static ingredient => ingredient.Missing == 0);
 
     /// <summary>
     /// Assigns items from the bag, in the order of its slots. Where any item of a type will do, the lowest ids come first.
@@ -26,9 +26,9 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
     public IngredientSelection PickFrom(Inventory bag)
     {
         PickSpecificItemsFrom(bag);
-        foreach (Material material in Materials.Where(static material => material.ItemData is null))
+        foreach (NeededIngredient ingredient in Ingredients.Where(static ingredient => ingredient.ItemData is null))
         {
-            Fill(material, material.FindIn(bag).OrderBy(static item => item.DataId));
+            Fill(ingredient, ingredient.FindIn(bag).OrderBy(static item => item.DataId));
         }
         return this;
     }
@@ -36,9 +36,9 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
     /// <summary>Assigns items only to the ingredients that require a certain one.</summary>
     public IngredientSelection PickSpecificItemsFrom(Inventory bag)
     {
-        foreach (Material material in Materials.Where(static material => material.ItemData is not null))
+        foreach (NeededIngredient ingredient in Ingredients.Where(static ingredient => ingredient.ItemData is not null))
         {
-            Fill(material, material.FindIn(bag));
+            Fill(ingredient, ingredient.FindIn(bag));
         }
         return this;
     }
@@ -46,34 +46,36 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
     /// <summary>Assigns the items of the highest quality.</summary>
     public IngredientSelection PickBestFrom(Inventory bag)
     {
-        foreach (Material material in Materials)
+        foreach (NeededIngredient ingredient in Ingredients)
         {
-            Fill(material, material.FindIn(bag).OrderByDescending(static item => item.Quality));
+            Fill(ingredient, ingredient.FindIn(bag).OrderByDescending(static item => item.Quality));
         }
         return this;
     }
 
-    /// <summary>Assigns an item to the first ingredient that still needs it. False if none does.</summary>
+    /// <summary>
+    /// Assigns an item to the first ingredient that still needs it. False if none does, or if the item is assigned already.
+    /// </summary>
     public bool Pick(IItem item)
     {
-        Material? match = Has(item) ? null : Materials.FirstOrDefault(material => material.Accepts(item));
+        NeededIngredient? match = Has(item) ? null : Ingredients.FirstOrDefault(ingredient => ingredient.Accepts(item));
         match?.Add(item);
         return match is not null;
     }
 
-    public bool Has(IItem item) => Materials.Any(material => material.Items.Contains(item));
+    public bool Has(IItem item) => Ingredients.Any(ingredient => ingredient.Items.Contains(item));
 
     /// <summary>Whether an ingredient still needs an item like this.</summary>
-    public bool Accepts(IItem item) => Materials.Any(material => material.Accepts(item));
+    public bool Accepts(IItem item) => Ingredients.Any(ingredient => ingredient.Accepts(item));
 
-    private void Fill(Material material, IEnumerable<IItem> items)
+    private void Fill(NeededIngredient ingredient, IEnumerable<IItem> items)
     {
-        foreach (IItem item in items.Where(item => !Has(item)).Take(material.Missing).ToArray()) material.Add(item);
+        foreach (IItem item in items.Where(item => !Has(item)).Take(ingredient.Missing).ToArray()) ingredient.Add(item);
     }
 }
 
-/// <summary>An ingredient: a number of certain items, or of any items of a type.</summary>
-public sealed class Material(ItemData? itemData, ItemType itemType, int count)
+/// <summary>An ingredient of a recipe, a number of certain items or of any items of a type, with the items assigned to it.</summary>
+public sealed class NeededIngredient(ItemData? itemData, ItemType itemType, int count)
 {
     private readonly List<IItem> _items = [];
 

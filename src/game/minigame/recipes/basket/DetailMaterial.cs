@@ -75,7 +75,7 @@ internal sealed class DetailMaterial : ScreenPage
 
     private void Refresh()
     {
-        _materials.Children = [.. _selection.Materials.Select(CreateLine)];
+        _materials.Children = [.. _selection.Ingredients.Select(CreateLine)];
         _stacks.Children = [.. SystemLocator.InventorySystem.Bag.Stacks.Select(CreateTile)];
         _makeButton.IsEnabled = _selection.IsComplete;
         float listEnd = ListY + _materials.Children.Count * MaterialSlot.FixedHeight;
@@ -98,9 +98,9 @@ internal sealed class DetailMaterial : ScreenPage
         Clicked = onMake,
     };
 
-    private MaterialSlot CreateLine(Material material) => material.ItemData is { } itemData
-        ? MaterialSlot.Of(_theme, itemData, material.Items.Count, material.Count)
-        : MaterialSlot.Of(_theme, material.ItemType, material.Count, material.Items);
+    private MaterialSlot CreateLine(NeededIngredient ingredient) => ingredient.ItemData is { } itemData
+        ? MaterialSlot.Of(_theme, itemData, ingredient.Items.Count, ingredient.Count)
+        : MaterialSlot.Of(_theme, ingredient.ItemType, ingredient.Count, ingredient.Items);
 
     private ItemSlot CreateTile(InventorySlot stack)
     {

@@ -91,7 +91,7 @@ internal sealed class RecipeInfo : Element
         _energy.Text = RecipeTexts.Tenaga.GetText($"{output.energyGain}");
         _energyGain.IsVisible = GLOBAL.CookingRecipes.Contains(_recipe);
         _photo.Show(_recipe, count);
-        _materials.Children = [.. _selection.Materials.SelectMany(CreateLines)];
+        _materials.Children = [.. _selection.Ingredients.SelectMany(CreateLines)];
         _makeButton.IsVisible = _isUnlocked && _selection.IsComplete;
         _previousButton.Opacity = index > 0 ? 1 : PaleOpacity;
         _nextButton.Opacity = index < _recipe.allEntry.Length - 1 ? 1 : PaleOpacity;
@@ -135,12 +135,12 @@ internal sealed class RecipeInfo : Element
     /// Creates the lines for an ingredient. If any item of a type will do, each kind of item found has its own line, and so have
     /// the missing ones.
     /// </summary>
-    private IEnumerable<MaterialSlot> CreateLines(Material material)
+    private IEnumerable<MaterialSlot> CreateLines(NeededIngredient ingredient)
     {
-        if (material.ItemData is { } itemData) return [MaterialSlot.Of(_theme, itemData, material.Items.Count, material.Count)];
+        if (ingredient.ItemData is { } itemData) return [MaterialSlot.Of(_theme, itemData, ingredient.Items.Count, ingredient.Count)];
 
-        IEnumerable<MaterialSlot> found = material.Items.CountBy(static item => item.Data)
+        IEnumerable<MaterialSlot> found = ingredient.Items.CountBy(static item => item.Data)
             .Select(kind => MaterialSlot.Of(_theme, kind.Key, kind.Value, kind.Value));
-        return material.Missing > 0 ? found.Append(MaterialSlot.Of(_theme, material.ItemType, material.Missing)) : found;
+        return ingredient.Missing > 0 ? found.Append(MaterialSlot.Of(_theme, ingredient.ItemType, ingredient.Missing)) : found;
     }
 }
