@@ -21,7 +21,7 @@ public class GardenBench : GameBench
     public void Begin()
     {
         BootInto("Kebun Rumah Player");
-        WorldGrid garden = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
+        WorldGrid garden = SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.CurrentScene)!;
         // Leaves paths between the plants.
         GridPoint[] beds = [.. garden.area.Points.Where(cell => garden.area[cell].IsValid && cell.y % 2 == 0 && cell.x % 13 % 2 == 0)];
         foreach ((int i, GridPoint cell) in beds.Take(Plants).Index()) Grow(garden, cell, seedId: FirstSeedId + i % SeedKinds);
@@ -44,7 +44,7 @@ public class GardenBench : GameBench
     private static IEnumerable<WorldGrid> Gardens =>
         from place in SystemLocator.EnvironmentSystem.AllScenes
         where place.worldGrid is not null
-        select SystemLocator.EnvironmentSystem.GetWorld(place);
+        select SystemLocator.EnvironmentSystem.GetGrid(place);
 
     private static void Grow(WorldGrid garden, GridPoint cell, int seedId)
     {

@@ -150,7 +150,7 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
     {
         ItemData wardrobe = _game.Content.Get<ItemData>("Lemari Baju");
         EnvironmentSystem places = SystemLocator.EnvironmentSystem;
-        WorldGrid house = places.GetWorld(GLOBAL.PlayerHouseScene)!;
+        WorldGrid house = places.GetGrid(GLOBAL.PlayerHouseScene)!;
         foreach (PlaceSpot spot in _game.Content.Get<ActivityData>("Suami").nodes)
         {
             (int x, int y) = WalkMap.CellAt(spot.at);

@@ -24,7 +24,7 @@ public sealed class PlayerControllerTests : IDisposable
     {
         Booting.Start(_testStage.Stage);
         _testStage.StepUntil(() => _testStage.CanUse("newGame"));
-        _testStage.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // it would take the keys
+        _testStage.Stage.Scenes.Single(static scene => scene.Name == "MainMenu").Unload(); // the menu would take the keys
         SystemLocator.InputService.Enable();
 
         // A table stands between bed and stove, and a wall along the top.

@@ -188,7 +188,7 @@ public sealed class SavedGameTests : IDisposable
         environment.Unlock(Content.Get<SceneData>("Area 4"));
         environment.Lock(Content.Get<SceneData>("Kantor Pemerintahan"),
             new BilingualText("Dipakai soang.", "The geese have got it."));
-        WorldGrid garden = environment.GetWorld(Content.Get<SceneData>("Kebun Rumah Ibu"))!;
+        WorldGrid garden = environment.GetGrid(Content.Get<SceneData>("Kebun Rumah Ibu"))!;
         garden.Remove(garden.Objects.First(), processRelease: true);
         garden.Objects.OfType<PlantInstance>().First().isWatering = true;
     }
@@ -196,7 +196,7 @@ public sealed class SavedGameTests : IDisposable
     /// <summary>Builds a wall with a door into the player's house, and lays a turned piece of floor.</summary>
     private void FurnishHouse()
     {
-        WorldGrid house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+        WorldGrid house = SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!;
         for (int x = 4; x < 9; x++) house.Place(Create("Dinding Papan"), new(x, 5));
         house.Place(Create("Pintu Tirai"), new(5, 5));
         GridObjectItem turnedFloor = Create("Lantai Tegel");

@@ -50,7 +50,7 @@ public sealed class PlaceAnimationsTests : IDisposable
         Assert.Equal(expectedSide, hen.Fright.Side);
 
         player.Position = new Vector3(10, 0, 0);
-        _testStage.Play(seconds: 0.5f); // it takes 1.25 s to calm down
+        _testStage.Play(seconds: 0.5f); // a picture takes 1.25 s to calm down
         Assert.InRange(hen.Fright.Amount, 0.1f, 0.9f);
         _testStage.Play(seconds: 1);
         Assert.Equal(0, hen.Fright.Amount);

@@ -19,7 +19,7 @@ public sealed class PlacementRuleTests : IClassFixture<GameFixture>
     public PlacementRuleTests(GameFixture _)
     {
         GameFixture.ResetSystems();
-        _house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+        _house = SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!;
     }
 
     [Theory]

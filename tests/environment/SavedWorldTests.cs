@@ -83,7 +83,7 @@ public sealed class SavedWorldTests : IClassFixture<GameFixture>
     [Fact]
     public void Saved_door_without_its_wall_is_left_out()
     {
-        WorldGrid house = Places.GetWorld(GLOBAL.PlayerHouseScene)!;
+        WorldGrid house = Places.GetGrid(GLOBAL.PlayerHouseScene)!;
         for (int x = 4; x < 9; x++) house.Place(Make(PlankWall), new(x, 5));
         GridPoint doorCell = new(5, 5);
         house.Place(Make(Door), doorCell);
@@ -103,7 +103,7 @@ public sealed class SavedWorldTests : IClassFixture<GameFixture>
 
     private static GridObjectItem Make(int id) => (GridObjectItem)ItemDatabase.CreateItem(id, ItemQuality.Biasa)!;
 
-    private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(Place("Kebun Rumah Ibu"))!;
+    private WorldGrid Garden => SystemLocator.EnvironmentSystem.GetGrid(Place("Kebun Rumah Ibu"))!;
 
     private SceneData Place(string name) => _game.Content.Get<SceneData>(name);
 

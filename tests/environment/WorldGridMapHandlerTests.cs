@@ -15,7 +15,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
     private const int Carpet = 153;
 
     private readonly GameDriver _driver = new GameDriver().BeginGame();
-    private readonly WorldGrid _home = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.MotherHouseScene)!;
+    private readonly WorldGrid _home = SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.MotherHouseScene)!;
     private readonly Bell _bell = (Bell)new ItemFactory<Bell>().CreateItem(new BellData
     {
         name = "bell",

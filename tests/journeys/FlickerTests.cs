@@ -74,7 +74,7 @@ public sealed class FlickerTests : IDisposable
             .WaitUntilStanding());
         OwnHouse.MoveIn();
         _driver.FastTravelTo("Rumah Player").Tap("furnish").Wait(seconds: 1);
-        Vector2 wardrobe = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.area[new(8, 14)].position;
+        Vector2 wardrobe = SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!.area[new(8, 14)].position;
         Run("picking up furniture", () => _driver.TapWorld(wardrobe).Wait(seconds: 0.5f));
         for (int turns = 0; turns < 4; turns++) Run("rotating furniture", () => _driver.Tap("rotate").Wait(seconds: 0.5f));
         Run("placing furniture", () => _driver.Tap("confirm").Wait(seconds: 0.5f));

@@ -24,7 +24,7 @@ public sealed class GardenTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
-    private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
+    private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.CurrentScene)!;
     private static IEnumerable<PlantInstance> Plants => Garden.Objects.Cast<PlantInstance>();
     private static int GardeningExperience => SystemLocator.SkillSystem.GetLevel(SkillType.Gardening).totalExp;
 
@@ -481,7 +481,7 @@ public sealed class GardenTests : IDisposable
         _driver.WaitUntil(() => Date.Now == tomorrow && !GLOBAL.App.IsInFlow);
     }
 
-    private WorldGrid GardenOf(string place) => SystemLocator.EnvironmentSystem.GetWorld(_driver.Place(place))!;
+    private WorldGrid GardenOf(string place) => SystemLocator.EnvironmentSystem.GetGrid(_driver.Place(place))!;
 
     private static PlantInstance? PlantAt(GridPoint cell) => Garden[GridLayer.Plant, cell] as PlantInstance;
     private static Vector2 CenterOf(GridPoint cell) => Garden.CenterOf(cell);

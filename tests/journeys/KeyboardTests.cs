@@ -171,7 +171,7 @@ public sealed class KeyboardTests : IDisposable
         const int chairId = 151;
         OwnHouse.MoveIn();
         _driver.FastTravelTo("Rumah Player");
-        WorldGrid house = SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+        WorldGrid house = SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!;
         GridObjectItem storedChair = house.Objects.First(static gridObject => gridObject.DataId == chairId);
         house.Remove(storedChair, processRelease: true);
         SystemLocator.InventorySystem.StoreItem(storedChair);

@@ -75,7 +75,7 @@ public sealed class KitchenTests : IDisposable
         OwnHouse.MoveIn();
         _driver.FastTravelTo("Rumah Player");
         GridPoint stove = new(27, 14);
-        _driver.TapWorld(SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!.CenterOf(stove)).WaitUntilStanding();
+        _driver.TapWorld(SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!.CenterOf(stove)).WaitUntilStanding();
         _driver.Tap(Omelette).Tap("make");
         Cook();
         CloseResult();

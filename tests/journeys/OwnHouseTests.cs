@@ -37,7 +37,7 @@ public sealed class OwnHouseTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
-    private static WorldGrid House => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.PlayerHouseScene)!;
+    private static WorldGrid House => SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.PlayerHouseScene)!;
 
     /// <summary>All furniture in the house: position, direction, what it stands on, and what it contains.</summary>
     private static string[] Furniture => [.. House.Objects.OfType<PropertyItem>().Select(Describe).Order()];

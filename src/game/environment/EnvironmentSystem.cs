@@ -18,8 +18,10 @@ public sealed class EnvironmentSystem : IGameSystem
 {
     private readonly Dictionary<string, SceneData> _scenesByName = [];
     private readonly Dictionary<SceneData, PathGrid> _pathGrids = [];
+
+    // Routes that ignore locks and opening hours. They never change, so each is computed once.
     private readonly Dictionary<(SceneData From, SceneData To), List<SceneData>> _routes = [];
-    private readonly Dictionary<SceneData, WorldGrid?> _worlds = [];
+    private readonly Dictionary<SceneData, WorldGrid?> _grids = [];
     private readonly HashSet<SceneData> _unlocked = [];
 
     // Places that a cutscene has locked, with the reason shown to the player.
@@ -34,7 +36,9 @@ public sealed class EnvironmentSystem : IGameSystem
     public int Priority => -1; // before the villagers, who walk in the places
     public LocalizeString SavedPartName => LeftOutTexts.Places;
 
-    /// <summary>Grid of the current place, or null if the place has none.</summary>
+    /// <summary>
+    /// Lets the player character move among the items on the grid of the current place. Null if the place has no grid.
+    /// </summary>
     public WorldGridMapHandler? MapHandler { get; internal set; }
 
     public IReadOnlyList<SceneData> AllScenes { get; private set; } = [];
@@ -65,7 +69,7 @@ public sealed class EnvironmentSystem : IGameSystem
         _isActive = false;
         GameEvents.DayStarted -= GrowGardens;
         GameEvents.TimeChanged -= WaterGardens;
-        _worlds.Clear();
+        _grids.Clear();
         _unlocked.Clear();
         _lockedByCutscene.Clear();
         ClearCurrentPathGrid();
@@ -73,7 +77,7 @@ public sealed class EnvironmentSystem : IGameSystem
 
     public object Save() => new SerializeData(
         [.. AllScenes.Select(place => new SceneSerialize(place.name, IsLocked(place), _lockedByCutscene.GetValueOrDefault(place)))],
-        [.. EditableGrids.Select(static grid => new WorldGridSerialize(grid.Place.name, WorldGridJsonCodec.Write(grid.World)))]);
+        [.. EditableGrids.Select(static editable => new WorldGridSerialize(editable.Place.name, WorldGridJsonCodec.Write(editable.Grid)))]);
 
     public void Load(SavedPart saved)
     {
@@ -81,13 +85,13 @@ public sealed class EnvironmentSystem : IGameSystem
         {
             if (!TryGetScene(name, out SceneData? place)) saved.Skip($"there is no place {name}");
             else if (!isLock) Unlock(place);
-            // A language may be missing.
+            // A language may be missing in the save: reading it by the indexer gives an empty text instead.
             else if (reason is { } lockReason) Lock(place, new BilingualText(lockReason[Locale.Indonesia], lockReason[Locale.English]));
         }
         foreach ((string name, string text) in saved.ReadList<WorldGridSerialize>("worldGrid"))
         {
             if (!TryGetScene(name, out SceneData? place) || place.worldGrid is null) saved.Skip($"{name} has no grid now");
-            else if (WorldGridJsonCodec.Read(text, GetWorld(place)?.area, saved.Skip) is { } world) SetWorld(place, world);
+            else if (WorldGridJsonCodec.Read(text, GetGrid(place)?.area, saved.Skip) is { } grid) SetGrid(place, grid);
         }
     }
 
@@ -115,8 +119,8 @@ public sealed class EnvironmentSystem : IGameSystem
     }
 
     /// <summary>The current grid of a place with all that stands on it, or null if the place has none.</summary>
-    public WorldGrid? GetWorld(SceneData place) =>
-        _worlds.TryGetValue(place, out WorldGrid? world) ? world : SetWorld(place, place.ToWorldGrid());
+    public WorldGrid? GetGrid(SceneData place) =>
+        _grids.TryGetValue(place, out WorldGrid? grid) ? grid : SetGrid(place, place.ToWorldGrid());
 
     /// <summary>The gate from the current place to this one, or null.</summary>
     public SceneGate? GetGate(SceneData target) => _gates.GetValueOrDefault(target);
@@ -158,7 +162,7 @@ public sealed class EnvironmentSystem : IGameSystem
     /// </summary>
     public PathGrid? GetPathGrid(SceneData place)
     {
-        if (place.CanBeFurnished) GetWorld(place); // loads the furniture on first use, which updates the path grid
+        if (place.CanBeFurnished) GetGrid(place); // loads the furniture on first use, which updates the path grid
         return _pathGrids.GetValueOrDefault(place);
     }
 
@@ -189,26 +193,26 @@ public sealed class EnvironmentSystem : IGameSystem
     }
 
     /// <summary>Places whose grid the player can change: the player's house and the gardens.</summary>
-    private IEnumerable<(SceneData Place, WorldGrid World)> EditableGrids =>
+    private IEnumerable<(SceneData Place, WorldGrid Grid)> EditableGrids =>
         from place in AllScenes
         where place.worldGrid is not null
-        let world = GetWorld(place)
-        where world is not null
-        select (place, world);
+        let grid = GetGrid(place)
+        where grid is not null
+        select (place, grid);
 
     private void WaterGardens()
     {
-        if (SystemLocator.RainState.Strength > 0) GardenNight.WaterAll(EditableGrids.Select(static grid => grid.World));
+        if (SystemLocator.RainState.Strength > 0) GardenNight.WaterAll(EditableGrids.Select(static editable => editable.Grid));
     }
 
-    private void GrowGardens() => GardenNight.StartNewDay(EditableGrids.Select(static grid => grid.World));
+    private void GrowGardens() => GardenNight.StartNewDay(EditableGrids.Select(static editable => editable.Grid));
 
-    private WorldGrid? SetWorld(SceneData place, WorldGrid? world)
+    private WorldGrid? SetGrid(SceneData place, WorldGrid? grid)
     {
-        world?.Doorways = place.Doorways;
-        if (world is not null && place.CanBeFurnished) _pathGrids[place].ResetFromWorldGrid(world);
-        _worlds[place] = world;
-        return world;
+        grid?.Doorways = place.Doorways;
+        if (grid is not null && place.CanBeFurnished) _pathGrids[place].ResetFromWorldGrid(grid);
+        _grids[place] = grid;
+        return grid;
     }
 
     private List<SceneData> GetRoute(SceneData from, SceneData to)
@@ -222,7 +226,8 @@ public sealed class EnvironmentSystem : IGameSystem
     }
 
     /// <summary>
-    /// Goes from place to place, always to the neighbour nearest to the destination. Among equally near ones, the last wins.
+    /// Goes from place to place, always to the neighbour nearest to the destination. Among equally near ones, the last in the order
+    /// of the doors is taken. <see cref="RouteFinder"/> searches for open routes, which change with the hour and can't be kept.
     /// </summary>
     private static List<SceneData> ComputeRoute(SceneData from, SceneData to)
     {

@@ -85,7 +85,7 @@ public sealed record ItemSource(ItemData Item, SceneData Place, Vector2 Position
 
     /// <summary>The player's plants in this place that will yield the item, ripe or not.</summary>
     private static IEnumerable<Vector2> PlantsIn(SceneData place, ItemData itemData) =>
-        place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetWorld(place) is { } garden
+        place.worldGrid is not null && SystemLocator.EnvironmentSystem.GetGrid(place) is { } garden
             ? from plant in garden.Objects.OfType<PlantInstance>()
               where plant.plantData.harvestItem.ContainsKey(itemData)
               select garden.CenterOf(plant.Cell)
@@ -99,7 +99,7 @@ public sealed record ItemSource(ItemData Item, SceneData Place, Vector2 Position
             Inventory? chest = placeObject.use == PropertyInteraction.Inventory ? InventorySystem.MomStorage : null;
             yield return (placeObject.use, placeObject.tier, chest, placeObject.Foot);
         }
-        if (!place.CanBeFurnished || SystemLocator.EnvironmentSystem.GetWorld(place) is not { } room) yield break;
+        if (!place.CanBeFurnished || SystemLocator.EnvironmentSystem.GetGrid(place) is not { } room) yield break;
 
         foreach (PropertyItem furniture in room.Objects.OfType<PropertyItem>())
         {

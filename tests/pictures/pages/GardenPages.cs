@@ -27,7 +27,7 @@ internal sealed class GardenPages(Stage stage, Action<string, string> startAt)
     ];
 
     private static InventorySystem Inventory => SystemLocator.InventorySystem;
-    private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetWorld(GLOBAL.CurrentScene)!;
+    private static WorldGrid Garden => SystemLocator.EnvironmentSystem.GetGrid(GLOBAL.CurrentScene)!;
 
     public ScreenshotPage[] All =>
     [

@@ -37,7 +37,7 @@ public sealed class HouseFloor(GridObjectMapHandler views) : Component, ITouchab
 
     protected override void OnEnable()
     {
-        _house.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // it was in the bag until then
+        _house.ObjectAdded += SystemLocator.InventorySystem.RemoveItem; // a placed item leaves the bag
         SystemLocator.InputService.AddHoldListener(OnWorldHold);
     }
 

@@ -27,7 +27,7 @@ public static class PlaceBuilder
     public static void Build(Scene scene, SceneData place)
     {
         bool isPlayable = GLOBAL.Player?.SceneObject?.Stage == scene.Stage; // false if only its picture is drawn
-        var scenery = new PlaceScenery(scene, place, isPlayable ? SystemLocator.EnvironmentSystem.GetWorld(place) : null);
+        var scenery = new PlaceScenery(scene, place, isPlayable ? SystemLocator.EnvironmentSystem.GetGrid(place) : null);
         scenery.Show();
         PlaceLayout layout = place.layout!;
         if (layout.manualPath) scene.Add("walls").Add(new Wall(layout.Map.ToWalls()));

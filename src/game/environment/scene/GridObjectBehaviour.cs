@@ -3,7 +3,7 @@ using System.Numerics;
 namespace environment;
 
 /// <summary>
-/// View of one item on a grid. It has no state of its own: <see cref="RefreshRender"/> reads everything from the item.
+/// View of one item on a grid. <see cref="RefreshRender"/> reads everything from the item, except <see cref="IsSeeThrough"/>.
 /// </summary>
 public abstract class GridObjectBehaviour : Component
 {
@@ -40,11 +40,11 @@ public abstract class GridObjectBehaviour : Component
     }
 
     /// <summary>
-    /// Preloads the pictures for all rotations. Otherwise the old rotation would be visible for a moment after turning. Rotates the
-    /// item for that, so its own rotation has to be set again.
+    /// Preloads the pictures for all rotations. Otherwise the old rotation would be visible for a moment after turning.
     /// </summary>
     public void PreloadRotations(WorldGrid world)
     {
+        Facing facing = GridObject.Facing;
         var sides = new List<Picture>();
         foreach (Facing side in Enum.GetValues<Facing>())
         {
@@ -52,6 +52,8 @@ public abstract class GridObjectBehaviour : Component
             RefreshRender(world);
             if (Render.Picture is { } picture) sides.Add(picture);
         }
+        GridObject.Facing = facing;
+        RefreshRender(world);
         Stage.Pictures.Prepare(sides, Stage.World.View.PixelsPerUnit / WorldDrawable.DrawingUnits).LogFailure(Stage.Log);
     }
 

@@ -10,11 +10,11 @@ namespace environment;
 /// </summary>
 public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, ITouchable
 {
-    // Distance between the plant and its sign, in drawing units.
-    private const float SignHeight = 10;
+    // In drawing units.
+    private const float SignDistance = 10;
 
-    // Width of the touch area in cells. It is wider than the plant, since a seedling is hard to hit.
-    private const float SoilWidth = 1.5f;
+    // Wider than the plant, since a seedling is hard to hit.
+    private const float TouchWidthInCells = 1.5f;
 
     private static readonly PictureAnimation s_swaying = new() { seconds = 3, isWindy = true, about = new Vector2(0, 4), lean = 4 };
 
@@ -57,7 +57,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         base.RefreshRender(world);
         Render.Picture = GrowthPicture;
         float height = Height / WorldDrawable.DrawingUnits;
-        Render.TouchShape = new Shape.Box(SoilWidth * world.area.cellSize, height, new Vector2(0, height / 2));
+        Render.TouchShape = new Shape.Box(TouchWidthInCells * world.area.cellSize, height, new Vector2(0, height / 2));
         _wetSoil.IsActive = plant.isWatering;
         ShowSign();
     }
@@ -80,7 +80,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         base.OnCreate();
         Render.Animation = s_swaying;
         _wetSoil = Object.AddChild("wet soil");
-        _wetSoil.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / WorldDrawable.DrawingUnits; // it fills the cell
+        _wetSoil.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / WorldDrawable.DrawingUnits; // the soil fills its cell
         _wetSoil.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });
     }
 
@@ -113,7 +113,7 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         if (_sign is null && !IsNear && !_isPointedAt) return;
 
         _sign ??= Object.AddChild("sign").Add(new PlantSign(Stage.Theme, plant.plantData));
-        _sign.Object.LocalPosition = new Vector3(0, (Height + SignHeight) / WorldDrawable.DrawingUnits, 0);
+        _sign.Object.LocalPosition = new Vector3(0, (Height + SignDistance) / WorldDrawable.DrawingUnits, 0);
         _sign.Need = IsNear && !HasTask ? NeedIcon : null;
         _sign.Growth = _isPointedAt && !HasTask ? plant.percentHarvest : null;
         if (_sign.HasContent) _sign.Object.IsActive = true;

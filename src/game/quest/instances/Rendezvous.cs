@@ -9,16 +9,18 @@ using time;
 namespace quest;
 
 /// <summary>
-/// Makes a bachelor wait at the meeting place on Sundays, and plays the cutscene of the date when the player talks to him.
+/// Makes a bachelor wait at the meeting place on Sundays. When the player talks to him, plays the cutscene of the date and
+/// completes the quest.
 /// </summary>
 internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
 {
     private WaitingVillager? _waitingVillager;
 
-    // Whether the bachelor has greeted the player character. The next cutscene is then that of the date.
+    // Whether the bachelor has greeted the player character. The next cutscene to start is then the date.
     private bool _hasGreeted;
 
-    private bool IsToday => AppointmentQuestInstance.IsToday && !Romance.IsDelayed(quest.cutsceneToPlay);
+    /// <summary>Whether the bachelor waits today: dates take place, and his isn't delayed by a break-up.</summary>
+    private bool IsWaitingToday => AppointmentQuestInstance.IsToday && !Romance.IsDelayed(quest.cutsceneToPlay);
 
     /// <summary>
     /// Whether this is the bachelor's first active date in this place. Two quests may use the same place, but he can appear only once.
@@ -52,7 +54,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
         if (Cutscenes.IsPlaying) return;
 
         RemoveBachelor();
-        if (GLOBAL.CurrentScene != quest.scene || !IsToday || !quest.dayTime.IsDayTimeInMask()) return;
+        if (GLOBAL.CurrentScene != quest.scene || !IsWaitingToday || !quest.dayTime.IsDayTimeInMask()) return;
         if (bachelor is null || quest.Spot is not { } spot || !IsFirstHere) return;
 
         SystemLocator.ActorSystem.DisableForToday(bachelor);
@@ -62,7 +64,7 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
     /// <summary>Suspends the bachelor's daily schedule while he has a date.</summary>
     private void SuspendSchedule()
     {
-        if (IsToday && bachelor is not null) SystemLocator.ActorSystem.DisableForToday(bachelor);
+        if (IsWaitingToday && bachelor is not null) SystemLocator.ActorSystem.DisableForToday(bachelor);
     }
 
     private void RemoveBachelor()
@@ -88,7 +90,9 @@ internal sealed class Rendezvous(AppointmentQuest quest, IActor? bachelor)
         else _waitingVillager?.ResumeWaiting();
     }
 
-    /// <summary>Removes the waiting bachelor only when the cutscene covers him.</summary>
+    /// <summary>
+    /// Removes the waiting bachelor, whom the cutscene covers by now. Completes the quest if the cutscene is the date.
+    /// </summary>
     private void OnCutsceneStarted()
     {
         RemoveBachelor();
