@@ -65,7 +65,7 @@ public sealed class GridObjectMapHandlerTests : IDisposable
         plant.health = health;
         plant.isWatering = isWet;
         _room.Place(plant, default);
-        SceneObject view = ShowGrid().Object.Children[0];
+        SceneObject view = ShowGrid().Object.Children.Single();
 
         Assert.Equal([$"{picture} 0.5, 0"], DescribeSprites());
         Assert.Equal(isWet, view.Children.Single(static part => part.Name == "wet soil").IsActive);

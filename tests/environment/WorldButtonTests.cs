@@ -21,7 +21,7 @@ public sealed class WorldButtonTests : IDisposable
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
-    private bool HasSign => _bed.Object.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0;
+    private bool HasSign => ShowsSign(_bed.Object);
 
     [Fact]
     public void Sign_appears_if_pointed_at_or_if_the_player_character_is_near()
@@ -46,7 +46,7 @@ public sealed class WorldButtonTests : IDisposable
         SceneObject stove = _testStage.Add("stove");
         stove.Add(new WorldButton(new UITheme(_testStage.Stage), "coin") { IsSeenFromAfar = true });
         PointAt(6, 0);
-        Assert.True(stove.Children.Single().Get<WorldCanvas>()!.Children[0].Opacity > 0);
+        Assert.True(ShowsSign(stove));
     }
 
     [Fact]
@@ -61,6 +61,13 @@ public sealed class WorldButtonTests : IDisposable
         Tap(0, 0);
         Assert.Equal(2, _taps);
         Assert.False(HasSign);
+    }
+
+    private static bool ShowsSign(SceneObject usable)
+    {
+        WorldCanvas canvas = usable.Children.Single().Get<WorldCanvas>()!;
+        Element sign = canvas.Children[0];
+        return sign.Opacity > 0;
     }
 
     private void PointAt(float x, float y)

@@ -54,6 +54,7 @@ public sealed class WorldGridMapHandlerTests : IDisposable
         Vector2 bedFoot = _home.area[new(19, 3)].position; // the middle of the front edge
         _driver.WalkTo(bedFoot - new Vector2(3, 0)).TapWorld(bedFoot + new Vector2(0, tapHeight)).WaitUntilStanding();
 
+        // Sleep, save, or both.
         Assert.All(["Tidur", "Simpan", "Simpan & Tidur"], choice => Assert.True(_driver.CanUse(choice)));
         Date tomorrow = Date.Tomorrow;
         _driver.ConfirmSleep();

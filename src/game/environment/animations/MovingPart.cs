@@ -5,18 +5,18 @@ namespace environment;
 /// <summary>An animation, and when it is visible.</summary>
 public sealed class MovingPart : PictureAnimation
 {
-    /// <summary>Whether it lies behind the object.</summary>
+    /// <summary>Whether the animation is drawn behind the object.</summary>
     public bool isBehind { get; init; }
 
-    /// <summary>Opacity over the day: white is visible, transparent is hidden. Null if it doesn't depend on the hour.</summary>
+    /// <summary>Opacity over the day: white is visible, transparent is hidden. Null if the opacity doesn't depend on the hour.</summary>
     public Gradient? hours { get; init; }
 
     public Weather weather { get; init; }
 
-    /// <summary>Whether it stays bright at night, like fireflies and bulbs.</summary>
+    /// <summary>Whether the animation stays bright at night, like fireflies and bulbs.</summary>
     public bool shines { get; init; }
 
-    /// <summary>Whether it is only visible at times.</summary>
+    /// <summary>Whether the animation is only visible at times.</summary>
     internal bool IsConditional => hours is not null || weather != Weather.Any;
 
     internal IEnumerable<(string Field, string Fault)> Faults

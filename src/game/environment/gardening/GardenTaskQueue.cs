@@ -118,7 +118,7 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
         && !Stage.Input.IsPressed
         && Player.Locomotion?.Velocity == Vector2.Zero;
 
-    /// <summary>False while a screen such as the phone is open.</summary>
+    /// <summary>Whether no screen, such as the phone, is open.</summary>
     private bool IsScreenFree() => !Stage.Canvases.HasOpenScreen;
 
     private IEnumerator RunTask(GardenTask task)

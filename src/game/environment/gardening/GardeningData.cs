@@ -5,12 +5,12 @@ namespace environment;
 /// <summary>Texts and sounds for gardens. <c>content/gardening</c> holds a single file of this type.</summary>
 public sealed record GardeningData
 {
-    /// <summary>Name of that file.</summary>
+    /// <summary>Name of the only file of this type.</summary>
     public const string FileName = "Gardening";
 
     public required string name { get; init; }
 
-    // Shown above the player character the first time on each visit.
+    // Text after sowing, shown above the player character the first time on each visit.
     public required BilingualText sown { get; init; }
     public required BilingualText watered { get; init; }
     public required BilingualText harvested { get; init; }

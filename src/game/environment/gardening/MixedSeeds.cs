@@ -5,6 +5,6 @@ namespace environment;
 /// <summary>Kind of seed that grows into a random plant.</summary>
 public sealed class MixedSeeds : ItemData
 {
-    /// <summary>Plants that it can grow into.</summary>
+    /// <summary>Plants that the seed can grow into.</summary>
     public required PlantData[] oneOf { get; init; }
 }

@@ -6,7 +6,7 @@ namespace environment;
 /// <summary>Kind of plant. The item is its seed.</summary>
 public sealed class PlantData : GridObjectData
 {
-    /// <summary>Number of watered days until it is ripe, and of dry days until it withers.</summary>
+    /// <summary>Number of watered days until the plant is ripe, and of dry days until it withers.</summary>
     public int dayGrow
     {
         get;
@@ -16,7 +16,7 @@ public sealed class PlantData : GridObjectData
     /// <summary>Picture until the first watered day is over.</summary>
     public required Picture bibitSprite { get; init; }
 
-    /// <summary>Pictures of the growing plant. The last one shows it ripe.</summary>
+    /// <summary>Pictures of the growing plant. The last one shows the ripe plant.</summary>
     public required Picture[] growSprites { get; init; }
 
     /// <summary>Crops and their amounts. The first one is the main crop.</summary>

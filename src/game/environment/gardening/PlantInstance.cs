@@ -15,18 +15,18 @@ public sealed class PlantInstance : GridObjectItem
     /// <summary>Number of watered days so far, at most <see cref="PlantData.dayGrow"/>.</summary>
     public int totalDay { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
-    /// <summary>Whether it has been watered today.</summary>
+    /// <summary>Whether the plant has been watered today.</summary>
     public bool isWatering { get; set; }
 
     /// <summary>Growth from 0 to 1 (ripe).</summary>
     public float percentHarvest { get; set => field = Math.Clamp(value, 0, 1); }
 
-    /// <summary>Number of dry days until it withers. At 0 it is removed.</summary>
+    /// <summary>Number of dry days until the plant withers. At 0 it is removed.</summary>
     public int health { get; set => field = Math.Clamp(value, 0, plantData.dayGrow); }
 
     public bool IsRipe => percentHarvest >= 1;
 
-    /// <summary>The tool that it needs now, or null. Ripe plants ask for shears, but can still be watered.</summary>
+    /// <summary>The tool that the plant needs now, or null. Ripe plants ask for shears, but can still be watered.</summary>
     public ToolType? Need
     {
         get
@@ -37,7 +37,7 @@ public sealed class PlantInstance : GridObjectItem
         }
     }
 
-    /// <summary>Whether it will wither tonight unless it is watered.</summary>
+    /// <summary>Whether the plant will wither tonight unless it is watered.</summary>
     public bool IsWithering => !isWatering && health <= 1;
 
     public override GridLayer Layer => GridLayer.Plant;

@@ -24,6 +24,6 @@ public sealed class DoorItem : HouseItem
 {
     public override GridLayer Layer => GridLayer.Door;
 
-    /// <summary>Whether one walks through it to the left or right.</summary>
+    /// <summary>Whether people walk through the door to the left or right.</summary>
     public bool IsSideways => Facing is Facing.Right or Facing.Left;
 }

@@ -13,6 +13,6 @@ public readonly record struct GridCell(Vector2 position, int kind, int edge)
     public bool IsExtension => kind == -1;
     public bool IsEdge => edge != 0;
 
-    /// <summary>Whether it is at the lower border. Not used by the game.</summary>
+    /// <summary>Whether the cell is at the lower border. Not used by the game.</summary>
     public bool IsBottomEdge => edge == -1;
 }

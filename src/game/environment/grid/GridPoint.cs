@@ -6,7 +6,7 @@ public readonly record struct GridPoint(int x, int y)
     public static GridPoint operator +(GridPoint a, GridPoint b) => new(a.x + b.x, a.y + b.y);
     public static GridPoint operator -(GridPoint a, GridPoint b) => new(a.x - b.x, a.y - b.y);
 
-    /// <summary>This cell and the eight around it. Some may be outside the grid.</summary>
+    /// <summary>This cell and the eight around it. Some of them may be outside the grid.</summary>
     public IEnumerable<GridPoint> WithNeighbors
     {
         get

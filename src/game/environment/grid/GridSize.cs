@@ -20,7 +20,9 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
             : throw new FormatException("must be cells wide, deep and high, like 4x2x5");
     }
 
-    /// <summary>The cells that it takes when the lower left corner of its box is at <paramref name="origin"/>.</summary>
+    /// <summary>
+    /// The cells that an object of this size takes when the lower left corner of its box is at <paramref name="origin"/>.
+    /// </summary>
     public IEnumerable<GridPoint> CellsFrom(GridPoint origin)
     {
         for (int i = 0; i < indexer.Count; i++)
@@ -29,7 +31,7 @@ public readonly record struct GridSize(GridPoint bound, int height, IReadOnlyLis
         }
     }
 
-    /// <summary>Rotates it as seen from above. The lower left corner of the box stays where it is.</summary>
+    /// <summary>Rotates the cells as seen from above. The lower left corner of the box stays where it is.</summary>
     public GridSize Rotate(Facing facing)
     {
         if (facing == Facing.Top) return this;

@@ -17,17 +17,17 @@ public sealed class PropertyItem : HouseItem, IInteractable
         }
     }
 
-    /// <summary>Its contents, for furniture that stores items.</summary>
+    /// <summary>Contents of the furniture, or null if it stores no items.</summary>
     public Inventory? inventory { get; private set; }
 
-    /// <summary>Also true while there are items in it.</summary>
+    /// <summary>Whether the furniture can't be moved or removed. Also true while there are items in it.</summary>
     public override bool IsLock => base.IsLock || inventory is { IsEmpty: false };
 
     /// <summary>The cells that its top covers in the picture. Empty if no items can stand on it.</summary>
     public IEnumerable<GridPoint> Surface =>
         propertyData.isContainer ? propertyData.containerSize.Rotate(Facing).CellsFrom(Cell + propertyData.offsetContainer) : [];
 
-    /// <summary>What the player can do with it, or null.</summary>
+    /// <summary>What the player can do with the furniture, or null.</summary>
     internal ObjectUse? Use => ObjectUses.Of(propertyData.propertyInteraction);
     public bool IsUsable => Use is not null;
 

@@ -30,7 +30,7 @@ internal sealed class FurnishingTutorial : Element
 
     private static bool HasPlacedFirstItem => ProgressFact.IsSet;
 
-    /// <summary>Always false in a game without its story, as developers and tests use it.</summary>
+    /// <summary>Whether the tutorial isn't finished. Always false in a game without its story, as developers and tests play it.</summary>
     private static bool HasStepsLeft => SystemLocator.CutsceneSystem.IsStoryEnabled && ProgressFact.Encounter < StepCount;
 
     /// <summary>Call when an item has been placed or stored: completes the current step.</summary>

@@ -24,7 +24,7 @@ internal sealed record ObjectUse(string Icon, Action<int, Inventory?> Begin)
     public bool HasVillagerBehind { get; init; }
 
     /// <summary>
-    /// Whether it can be used at once, without walking up to it. Only for objects that belong to a place: the player character
+    /// Whether the object can be used at once, without walking up to it. Only for objects that belong to a place: the player character
     /// always walks up to furniture that the player has placed.
     /// </summary>
     public bool IsUsableFromAfar { get; init; }

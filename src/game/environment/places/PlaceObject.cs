@@ -19,7 +19,7 @@ public sealed class PlaceObject
 
     public required Picture picture { get; init; }
 
-    /// <summary>Position of its foot. Objects whose foot is lower on the screen are drawn in front.</summary>
+    /// <summary>Position of the object's foot. Objects whose foot is lower on the screen are drawn in front.</summary>
     public required Vector2 at { get; init; }
 
     /// <summary>The position in world units.</summary>
@@ -50,7 +50,8 @@ public sealed class PlaceObject
     public BilingualText shout { get; init; }
 
     /// <summary>
-    /// Only there while all these rules hold. They are evaluated when the player enters the place, and after each cutscene.
+    /// Rules that must hold for this object or person to be there. They are evaluated when the player enters the place, and after
+    /// each cutscene.
     /// </summary>
     public Rule[] when { get; init; } = [];
 
@@ -116,10 +117,10 @@ public sealed class PlaceObject
     internal bool IsConditional =>
         from is not null || until is not null || broughtBy is not null || weather != Weather.Any || when.Length > 0;
 
-    /// <summary>Whether its rules hold. Always true if only a picture of the place is drawn.</summary>
+    /// <summary>Whether the rules of the object hold. Always true if only a picture of the place is drawn.</summary>
     internal bool AreRulesMet => SystemLocator.Get<ICutscenePlayer>() is null || when.AllHold();
 
-    /// <summary>Whether hour, weather and the villager who brings it allow it to be there.</summary>
+    /// <summary>Whether hour, weather and the villager who brings the object allow it to be there.</summary>
     internal bool IsPresentAt(Time now) =>
         IsWithinHours(now)
         && SystemLocator.RainState.Is(weather)
@@ -127,13 +128,15 @@ public sealed class PlaceObject
 
     internal bool IsSolid => blocks != Vector2.Zero;
 
-    /// <summary>Whether it is a bed of plants, on which people can't walk.</summary>
+    /// <summary>Whether the object is a bed of plants, on which people can't walk.</summary>
     internal bool IsPlantBed => IsSolid && layer == Layer.Ground;
 
     /// <summary>Whether the object or its picture covers this x position.</summary>
     internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
 
-    /// <summary>Whether it is the counter of a shop, and the point is behind it: on the floor, the shopkeeper or the wall.</summary>
+    /// <summary>
+    /// Whether the object is the counter of a shop, and the point is behind it: on the floor, the shopkeeper or the wall.
+    /// </summary>
     internal bool IsCounterInFrontOf(Vector2 point) => shop is not null && point.Y >= at.Y && Spans(point.X);
 
     /// <summary>Touch area relative to the foot, in world units. In pictures y points down, in the world it points up.</summary>

@@ -35,7 +35,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public string Name => earlierName is { } earlier && earlier.when.AllHold() ? earlier.name : placeName;
 
     /// <summary>
-    /// Whether it is a street or a square. Gardens aren't, although they lie outdoors, too: see
+    /// Whether the place is a street or a square. Gardens aren't, although they lie outdoors, too: see
     /// <see cref="PlaceLayout.IsUnderOpenSky"/>.
     /// </summary>
     public bool IsStreet => name.Contains("Area");

@@ -68,7 +68,9 @@ public sealed class SceneGate(SceneData target) : Component
     /// <summary>Makes the player character walk to the gate and enter.</summary>
     public void Interact() => Player.WalkTo(SpawnPosition, Enter, stopDistance: StopDistance);
 
-    /// <summary>For a cutscene that waits for the player to enter here. Calls back then, and doesn't change the place.</summary>
+    /// <summary>
+    /// Opens the gate for a cutscene that waits for the player to enter. Entering then calls back and doesn't change the place.
+    /// </summary>
     public void UnlockByCutscene(Action onEnter)
     {
         Object.IsActive = true;
@@ -78,8 +80,8 @@ public sealed class SceneGate(SceneData target) : Component
     }
 
     /// <summary>
-    /// For a cutscene that needs the player elsewhere. The text is shown at the gate; <paramref name="asPlayer"/> tells whether
-    /// the player character says it.
+    /// Closes the gate for a cutscene that needs the player elsewhere. The text is shown at the gate;
+    /// <paramref name="asPlayer"/> tells whether the player character says it.
     /// </summary>
     public void LockByCutscene(string text, bool asPlayer)
     {

@@ -10,7 +10,7 @@ internal static class UndressedWarning
 {
     private const string Mother = "Mama";
 
-    /// <summary>The mother says it if she is in the same place. Otherwise the player character does.</summary>
+    /// <summary>The warning and its speaker: the mother if she is in the same place, or else the player character.</summary>
     public static (string Text, SpeakerInfo Speaker) GetWarning(CostumeType missing)
     {
         IActor? mother = SystemLocator.ActorSystem.FindActor(Stage.Current.Content.Get<ActorData>(Mother));

@@ -29,7 +29,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
             select string.Concat(
                 from x in Enumerable.Range(0, paths.Size.X) select paths.Nodes[x, paths.Size.Y - y].IsWalkable ? '.' : '#')]);
 
-    /// <summary>False outside the map.</summary>
+    /// <summary>Whether the cell is free. False outside the map.</summary>
     public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';
 
     /// <summary>The cell at a point in drawing units.</summary>
