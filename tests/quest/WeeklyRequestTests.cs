@@ -14,7 +14,6 @@ public sealed class WeeklyRequestTests(GameFixture game) : QuestTest(game)
     // Relation points after the first talk. Strangers send no requests.
     private const int PointsOfAcquaintance = 5;
 
-
     [Fact]
     public void Strangers_send_no_requests()
     {

@@ -6,6 +6,7 @@ using cutscene;
 using dialog;
 using economy;
 using item;
+using localization;
 using player;
 using quest;
 using userInterface;
@@ -116,7 +117,8 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         IActor nina = Find("Bu Nina");
         AddWantedItems(nina, ItemQuality.Biasa, count: 2);
         GiveFirstItem(nina);
-        Assert.Equal("Kamu sudah memberi Bu Nina hadiah hari ini.", GiveFirstItem(nina));
+        string refusal = new LocalizeString(1, "Relation", "AlreadyGiftedToday").GetText("Bu Nina");
+        Assert.Equal(refusal, GiveFirstItem(nina));
         Assert.Equal((1, PointsForGift), (FirstSlot.Count, Points("Bu Nina")));
     }
 
@@ -158,7 +160,7 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
     public void Burnt_dish_as_gift_gets_its_own_reply()
     {
         SystemLocator.InventorySystem.AddItem(_content.Get<ItemData>(BurntDish), ItemQuality.Biasa);
-        Assert.StartsWith("Ini bukan gosong", GiveFirstItem(Find("Mama")));
+        Assert.StartsWith("Ini bukan gosong", GiveFirstItem(Find("Mama"))); // "This isn't burnt"
     }
 
     [Fact]

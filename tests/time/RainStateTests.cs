@@ -4,6 +4,9 @@ public sealed class RainStateTests
 {
     private const int MinutesPerHour = 60;
 
+    // For tests whose result is the same with all random numbers.
+    private const int AnySeed = 1;
+
     private static readonly Date s_firstOfJanuary = new(1, Month.Jan, 1);
 
     // Showers that last only three minutes, so that each can be counted.
@@ -13,7 +16,7 @@ public sealed class RainStateTests
     private static readonly Climate s_long = Climate(phaseHours: 5);
 
     private RainState _rain = new();
-    private RandomSource _random = new(seed: 1);
+    private RandomSource _random = new(AnySeed);
     private Date _today = s_firstOfJanuary;
     private Time _now = Time._6AM;
 
@@ -57,7 +60,7 @@ public sealed class RainStateTests
     [Fact]
     public void No_shower_is_left_on_the_last_evening_of_a_month()
     {
-        BeginAt(new Date(30, Month.Jan, 1), new Time(23, 0), seed: 1);
+        BeginAt(new Date(30, Month.Jan, 1), new Time(23, 0), AnySeed);
 
         Assert.Empty(PlayMonth());
     }

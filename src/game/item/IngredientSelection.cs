@@ -9,7 +9,7 @@ public sealed class IngredientSelection(Recipe.AllEntry variant)
 {
     public Recipe.AllEntry Variant => variant;
 
-    /// <summary>Ingredients that require a certain item come first.</summary>
+    /// <summary>The ingredients of the recipe. Those that require a certain item come first.</summary>
     public IReadOnlyList<NeededIngredient> Ingredients { get; } =
     [
         .. variant.materials.Select(static entry => new NeededIngredient(itemData: entry.Key, ItemType.None, count: entry.Value)),
@@ -79,7 +79,7 @@ public sealed class NeededIngredient(ItemData? itemData, ItemType itemType, int 
 {
     private readonly List<IItem> _items = [];
 
-    /// <summary>Null if any item of type <see cref="ItemType"/> will do.</summary>
+    /// <summary>The required item, or null if any item of type <see cref="ItemType"/> will do.</summary>
     public ItemData? ItemData => itemData;
     public ItemType ItemType => itemType;
     public int Count => count;

@@ -10,16 +10,16 @@ public sealed class InventorySlot
 
     internal InventorySlot(Inventory inventory) => Inventory = inventory;
 
-    /// <summary>Raised once per operation, however many items it moves.</summary>
+    /// <summary>Raised after each change of the slot: once per operation, however many items the operation moves.</summary>
     public event Action<InventorySlot>? Changed;
 
     public Inventory Inventory { get; }
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The items of the stack, oldest first.</summary>
     public IReadOnlyList<IItem> Items => _items;
     public int Count => _items.Count;
 
-    /// <summary>A locked slot accepts nothing. Items that are already in it can be taken out.</summary>
+    /// <summary>Whether the slot accepts nothing. Items that are already in a locked slot can be taken out.</summary>
     public bool Locked
     {
         get;

@@ -38,7 +38,7 @@ public sealed class InventorySystem : IGameSystem
     public string Alias => "InventorySystem";
     public LocalizeString SavedPartName => LeftOutTexts.Things;
 
-    // Empty until the first game begins. Each new game replaces these objects.
+    // The following inventories are empty until the first game begins. Each new game replaces these objects.
 
     public Inventory Bag
     {
@@ -62,7 +62,7 @@ public sealed class InventorySystem : IGameSystem
     /// <summary>Furniture that was put away while the bag was full.</summary>
     public Inventory Storage { get; private set; } = new(0);
 
-    /// <summary>In the order in which the player learned them.</summary>
+    /// <summary>Recipes that the player knows, in the order of learning.</summary>
     public IReadOnlyList<Recipe> KnownRecipes => _knownRecipes;
 
     /// <summary>Items set aside while a cutscene plays. They still belong to the player.</summary>
@@ -125,7 +125,7 @@ public sealed class InventorySystem : IGameSystem
     public bool HasInBag(ItemData data) => CountInBag(data) > 0;
     public int CountInBag(ItemData data) => Bag.Items.Count(item => item.DataId == data.id);
 
-    /// <summary>Whether the player has it in the bag or, during a cutscene, among the items set aside.</summary>
+    /// <summary>Whether the player has this kind of item in the bag or, during a cutscene, among the items set aside.</summary>
     public bool Carries(ItemData data) => CarriedItems.Any(item => item.Data == data);
 
     /// <summary>Number of matching items in all inventories, including those set aside for a cutscene.</summary>
@@ -193,7 +193,7 @@ public sealed class InventorySystem : IGameSystem
         if (_stashedBag.IsEmpty) return;
 
         Array.ForEach(_stashedBag.Restore(Bag), AddGift);
-        EmptyLockedSlots(); // the cutscene may have used up items, so that slots are free
+        EmptyLockedSlots(); // slots are free if the cutscene has used up items
     }
 
     public void Clear() => _fullBag.Reset();

@@ -18,7 +18,7 @@ public static class ItemDatabase
         foreach (ItemData item in Stage.Current.Content.All<ItemData>()) s_items.TryAdd(item.id, item);
     }
 
-    /// <summary>Null for an unknown id, for example in an old save.</summary>
+    /// <summary>The kind of item with this id. Null for an unknown id, for example in an old save.</summary>
     public static ItemData? GetItemData(int id) => s_items.GetValueOrDefault(id);
 
     public static IItem? CreateItem(int id, ItemQuality quality) => CreateItem(GetItemData(id), quality);

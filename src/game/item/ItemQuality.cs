@@ -1,4 +1,4 @@
 namespace item;
 
-/// <summary>From ordinary to best.</summary>
+/// <summary>Quality of an item, from ordinary to best.</summary>
 public enum ItemQuality { Biasa, Bagus, Superior, Premium }

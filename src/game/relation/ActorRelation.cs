@@ -23,12 +23,14 @@ public class ActorRelation(IActor actor)
     /// <summary>Whether the player has talked to this villager, or a cutscene has introduced him.</summary>
     public bool HasMet { get; set; }
 
-    // Talking and giving each earn points once a day.
+    /// <summary>Whether the player has talked to this villager today. Only the first conversation of a day earns points.</summary>
     public bool HasTalkedToday { get; set; }
+
+    /// <summary>Whether this villager has accepted a gift today. He accepts one a day.</summary>
     public bool HasGiftedToday { get; set; }
 
     /// <summary>
-    /// Points that the villager has for the player, never below 0. They determine the hearts. Those of antagonists never change.
+    /// Points that the villager has for the player, never below 0. The points determine the hearts. The points of antagonists never change.
     /// </summary>
     public int Relation { get; private set; } = actor.Data.startingRelation;
 

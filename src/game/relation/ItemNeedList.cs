@@ -51,7 +51,9 @@ public sealed class ItemNeedList
         entry = _needs.Select(static need => new ItemNeedInfoSerialize(need.itemData?.id ?? 0, need.isReceive)),
     });
 
-    /// <summary>Restores the wishes from the saved relation. Keeps the newly drawn ones if any saved item is missing or no longer exists.</summary>
+    /// <summary>
+    /// Restores the wishes from the saved relation. Keeps the newly drawn ones if any saved item is missing or no longer exists.
+    /// </summary>
     public void Deserialize(SavedPart saved)
     {
         IEnumerable<ItemNeedInfoSerialize> entries = saved.ReadPart("weeklyItemNeed")?.ReadList<ItemNeedInfoSerialize>("entry")

@@ -11,7 +11,7 @@ public sealed class BodySpriteRender(PersonFigure figure, ActorIdentifier identi
     // Strength of rain up to which umbrellas stay closed.
     private const float Drizzle = 0.05f;
 
-    // Subscribed for good, since both components end with the body, and it gets its next character while inactive in the pool.
+    // Not in OnEnable: a body in the pool is inactive when it gets its next character.
     protected override void OnCreate() => identifier.OnActorChange += Show;
 
     protected override void OnUpdate() =>

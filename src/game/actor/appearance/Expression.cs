@@ -5,7 +5,10 @@ public enum Expression { Normal, Kaget, Malu, Marah, Sedih, Senang, Tidur = Face
 
 public static class Expressions
 {
-    /// <summary>Expressions that may change with each line, and so must be loaded in advance. Falling asleep takes longer.</summary>
+    /// <summary>
+    /// Expressions that may change with each line, so they must be loaded in advance. Tidur isn't among them: its picture can be
+    /// loaded while the character falls asleep.
+    /// </summary>
     public static ReadOnlySpan<Expression> Awake =>
         [Expression.Normal, Expression.Kaget, Expression.Malu, Expression.Marah, Expression.Sedih, Expression.Senang];
 }

@@ -68,7 +68,9 @@ internal sealed class PeopleTableValidator(PeopleTable table, PartBox parts)
         CheckColors($"{field}.colours", look.Colours);
     }
 
-    /// <summary>Checks a costume. Only the player character wears costumes, so the names of their parts begin with w, for a woman.</summary>
+    /// <summary>
+    /// Checks a costume. Only the player character wears costumes, so the names of their parts begin with w, for a woman.
+    /// </summary>
     private void CheckCostume(Costume costume)
     {
         string field = $"costume {costume.Id}";

@@ -58,7 +58,7 @@ public sealed class PersonFigure(PersonPictures personPictures, string id) : Com
 
     public Person Person => _doll.Person;
 
-    /// <summary>Whether it rains on the figure. It then opens its umbrella, if it has one.</summary>
+    /// <summary>Whether it rains on the figure. The figure then opens its umbrella, if it has one.</summary>
     public bool IsInRain { get; set; }
 
     /// <summary>Key of the character whose umbrella the figure carries, or null if it isn't a borrowed one.</summary>

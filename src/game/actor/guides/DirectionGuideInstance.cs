@@ -193,7 +193,7 @@ public sealed class DirectionGuideInstance(UITheme theme) : PooledComponent, ITo
         if (!GLOBAL.App.IsInFlow) UpdateRoute();
     }
 
-    /// <summary>Whether the place opens only after the player character has slept, so that she can't wait at its door.</summary>
+    /// <summary>Whether the place opens only after the player character has slept, so she can't wait at its door.</summary>
     private static bool OpensTomorrow(SceneData place) => place.HasClosed || (!place.IsOpenNow && Time.Now.IsBefore(Time._6AM));
 
     private Vector2? FindNextGate()

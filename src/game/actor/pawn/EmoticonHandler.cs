@@ -12,7 +12,7 @@ namespace pawn;
 /// <param name="headHeight">Returns the distance from the feet to the top of the head, in world units.</param>
 public sealed class EmoticonHandler(Func<float> headHeight) : Component, IInteractionPrompt
 {
-    // All in world units.
+    // Width and height of the bubble. This and all other lengths are in world units.
     private const float Size = 1.4f;
 
     // Offset of the bubble when it moves from above the head to the side.

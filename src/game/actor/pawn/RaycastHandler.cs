@@ -6,7 +6,7 @@ namespace pawn;
 /// </summary>
 public sealed class RaycastHandler : Component
 {
-    // In world units. Large enough to include a villager behind a counter.
+    // Distance at which a body is noticed, in world units. Large enough to include a villager behind a counter.
     private const float EnterRadius = 2.5f;
 
     // Hysteresis: a body leaves only at this distance. At the edge of the inner radius it would come and go all the time.

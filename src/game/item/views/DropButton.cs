@@ -2,7 +2,7 @@ using userInterface;
 
 namespace item;
 
-/// <summary>A button for the selected or dragged item, which can also be dropped on it. Hidden until there is one.</summary>
+/// <summary>A button that uses the selected item, or one that is dropped on it. Hidden until an item is selected or dragged.</summary>
 internal sealed class DropButton : LabeledDropArea
 {
     private readonly TextButton _button;
@@ -15,7 +15,7 @@ internal sealed class DropButton : LabeledDropArea
             Height = Length.Fill,
             Padding = new Edges(24, 0, 24, 12),
             LongStyle = theme.Style("button") with { Size = 34, LineHeight = 38 },
-            // By key. The pointer drops the item on this element itself.
+            // Only called by a key: the pointer drops the item on this element itself.
             Clicked = () => OnTouch(new Touch(TouchKind.Drop, default) { Dragged = Stage.Current.Input.Dragged }),
         };
         IsVisible = false;

@@ -196,7 +196,7 @@ public sealed class InventoryPanel : ContentView
 /// <summary>What the inventory panel shows beside the bag.</summary>
 internal enum PanelMode
 {
-    /// <summary>Nothing.</summary>
+    /// <summary>Nothing: the bag is alone.</summary>
     Bag,
 
     /// <summary>The overflow. By now, the bag itself may have room again.</summary>

@@ -12,11 +12,11 @@ internal static class ItemDisposal
 {
     extension(IItem item)
     {
-        /// <summary>Whether shops buy it. Special items can't be sold.</summary>
+        /// <summary>Whether shops buy the item. Special items can't be sold.</summary>
         public bool IsForSale => item is ISellable && item.ItemType != ItemType.Spesial;
 
         /// <summary>
-        /// Whether it is the player's last tool of its type, without which fishing, watering or harvesting is impossible.
+        /// Whether the item is the player's last tool of its type, without which fishing, watering or harvesting is impossible.
         /// </summary>
         public bool IsOnlyToolOfType =>
             item.Data is ToolData tool

@@ -35,7 +35,7 @@ public sealed class ItemSlotView : ItemSlot, ISlotHolder
     public event Action<ItemSlotView>? OnHold;
     public event Action<ItemSlotView>? OnBeginDragEvent;
 
-    /// <summary>Also raised when the panel closes during the drag.</summary>
+    /// <summary>Raised when a drag ends, also because the panel closes.</summary>
     public event Action<ItemSlotView>? OnEndDragEvent;
 
     /// <summary>Whether a target accepted the last drop.</summary>

@@ -69,7 +69,7 @@ public sealed class RelationEventTimeline
 
     /// <summary>
     /// The bachelor's status hint on the phone, or an empty text. The phone shows it with the stats that
-    /// <paramref name="nextCutscene"/> requires. That is null if there is no next step, or none with a cutscene.
+    /// <paramref name="nextCutscene"/> requires. The cutscene is null if there is no next step, or none with a cutscene.
     /// </summary>
     public string GetStatus(BachelorRelation bachelor, out CutsceneGraph? nextCutscene)
     {

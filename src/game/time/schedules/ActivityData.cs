@@ -9,7 +9,7 @@ public sealed class ActivityData
 {
     public required string name { get; init; }
 
-    /// <summary>Where it takes place. Null for being at home, where villagers aren't visible.</summary>
+    /// <summary>Where the activity takes place. Null for being at home, where villagers aren't visible.</summary>
     public SceneData? scene { get; init; }
 
     /// <summary>The seats. Positions are in drawing units.</summary>
