@@ -25,6 +25,12 @@ public static class GlobalPlaces
         public static SceneData MotherHouseScene { get => s_motherHouse; internal set => s_motherHouse = value; }
         public static SceneData PlayerHouseScene { get => s_playerHouse; internal set => s_playerHouse = value; }
         public static bool HaveHouse { get => s_haveHouse; internal set => s_haveHouse = value; }
+
+        /// <summary>
+        /// Returns a function that checks whether the player character is still in the place where she is now. Texts that wait for
+        /// their turn are dropped when she has left it.
+        /// </summary>
+        public static Func<bool> WhileInThisPlace() => s_current.IsCurrent;
     }
 
     extension(SystemLocator)

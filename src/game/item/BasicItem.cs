@@ -23,7 +23,7 @@ public sealed class BasicItem : Item, ISellable, IConsumable
         // The text shows what the food is worth, even if the player needs less to reach the maximum.
         int gain = (int)(Data.energyGain * QualityFactor);
         GLOBAL.Player.Energy += gain;
-        GLOBAL.Player.ShowFloatingText(BagTexts.EnergyGained.GetText($"{gain}"), isStillRelevant: GLOBAL.CurrentScene.IsCurrent);
+        GLOBAL.Player.ShowFloatingText(BagTexts.EnergyGained.GetText($"{gain}"), isStillRelevant: GLOBAL.WhileInThisPlace());
         GLOBAL.SoundLibrary.statUp.PlaySound();
         ItemDatabase.ReleaseItem(this);
     }

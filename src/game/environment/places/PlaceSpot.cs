@@ -14,6 +14,8 @@ public sealed class PlaceSpot
 
     /// <summary>Whether people can't walk there. Cutscenes use such positions, for example to throw something into the river.</summary>
     public bool isOutOfReach { get; init; }
+
+    /// <summary>Direction in which the person looks.</summary>
     public FaceDirection looks { get; init; }
 
     /// <summary>Most postures need an object right behind the person: a chair, a bench or a bed.</summary>

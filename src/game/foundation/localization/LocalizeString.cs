@@ -2,7 +2,8 @@ namespace localization;
 
 /// <summary>
 /// Refers to a text in <c>content/text</c>, and converts to it in the current language. If the text is missing, its group and
-/// number are shown, and an error is logged. The name is for messages to authors.
+/// number are shown, and an error is logged. The name is for messages to authors. A new text takes any number that its group doesn't
+/// use yet.
 /// </summary>
 public readonly record struct LocalizeString(int keyID, string group, string name)
 {

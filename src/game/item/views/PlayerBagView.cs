@@ -113,7 +113,7 @@ public sealed class PlayerBagView : Element
         EndDrag();
     }
 
-    private static void ShowText(string text) => GLOBAL.Player.ShowFloatingText(text, isStillRelevant: GLOBAL.CurrentScene.IsCurrent);
+    private static void ShowText(string text) => GLOBAL.Player.ShowFloatingText(text, isStillRelevant: GLOBAL.WhileInThisPlace());
 
     private static IconButton NewBagButton(UITheme theme) => new(theme, "bag", "button-round")
     {

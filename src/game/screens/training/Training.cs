@@ -34,7 +34,7 @@ internal sealed class Training(ActivityType activity)
     public bool Begin(ActEntry session)
     {
         ActorData? teacher = Teacher;
-        Func<bool> checkPlace = RememberPlace();
+        Func<bool> checkPlace = GLOBAL.WhileInThisPlace();
         return GLOBAL.App.ForwardTime(session.time, Name, () => ApplyGain(session), () =>
         {
             if (teacher is not null) SystemLocator.UISystem.Notify(Entry.says.after, teacher.RenderData.icon, checkPlace);
@@ -55,14 +55,8 @@ internal sealed class Training(ActivityType activity)
         int energyChange = session.energyLost; // negative if the training costs energy
         GLOBAL.Player.Energy += energyChange;
         SystemLocator.StatSystem.AddStat(session.statType, session.gain + Bonus);
-        Func<bool> checkPlace = RememberPlace();
+        Func<bool> checkPlace = GLOBAL.WhileInThisPlace();
         GLOBAL.Player.ShowFloatingText($"{ClockIcon} {TextFormat.Signed(session.time)}", GLOBAL.SoundLibrary.statUp, checkPlace);
         GLOBAL.Player.ShowFloatingText($"{EnergyIcon} {TextFormat.Signed(energyChange)}", GLOBAL.SoundLibrary.statUp, checkPlace);
     }
-
-    /// <summary>
-    /// Returns a function that checks whether the player character is still in the place where she is now. Texts about the training
-    /// are dropped when she has left it.
-    /// </summary>
-    private static Func<bool> RememberPlace() => GLOBAL.CurrentScene.IsCurrent;
 }
