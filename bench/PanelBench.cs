@@ -9,7 +9,7 @@ namespace bench;
 public class PanelBench : GameBench
 {
     // The room editor needs a house, and there is none in the menu: see HomeBench.
-    public static IEnumerable<Type> Panels => ViewTemplates.Panels.Keys.Except([typeof(RoomEditorUI)]);
+    public static IEnumerable<Type> Panels => ViewFactories.Panels.Keys.Except([typeof(RoomEditorUI)]);
 
     [ParamsSource(nameof(Panels))]
     public Type Panel { get; set; } = typeof(SettingsMenu);

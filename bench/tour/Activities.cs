@@ -33,7 +33,7 @@ internal sealed class Activities(Stage stage)
     public IEnumerable<(string Name, IEnumerator Play)> All =>
     [
         ("the phone", OpenPhone()),
-        .. ViewTemplates.Panels.Keys.Except(s_excludedPanels).Select(panel => ShowPanel(panel.Name, () => UISystem.Panels.Push(panel))),
+        .. ViewFactories.Panels.Keys.Except(s_excludedPanels).Select(panel => ShowPanel(panel.Name, () => UISystem.Panels.Push(panel))),
         .. stage.Content.All<Shop>()
             .Select(shop => ShowPanel($"{shop}", () => SystemLocator.Get<IShopPanels>()!.OpenShop(shop, shop.owner))),
         .. stage.Content.All<WorkShop>().Select(jobs => ShowPanel($"{jobs}", () => SystemLocator.Get<IWorkPanels>()!.OpenWorkShop(jobs))),

@@ -66,7 +66,7 @@ public sealed class MemoryLeakTests : IDisposable
         GLOBAL.App.PlayNewGame("Ayu");
         _testStage.StepUntil(() => _testStage.IsInVillage);
         _testStage.Play(seconds: 3);
-        foreach (Type panel in ViewTemplates.Panels.Keys)
+        foreach (Type panel in ViewFactories.Panels.Keys)
         {
             UISystem.Panels.Push(panel);
             _testStage.Step();

@@ -159,7 +159,7 @@ public sealed class BagTests : IDisposable
         else _driver.Drag("slot1", "sell");
         Assert.Equal("Tas Ayu", Title());
 
-        string Title() => _driver.WaitFor<Widget>("slot1").Parent!.Parent is Panel bag ? bag.Title : "";
+        string Title() => _driver.WaitFor<Widget>("slot1").Parent!.Parent is PaperWindow bag ? bag.Title : "";
     }
 
     [Fact]

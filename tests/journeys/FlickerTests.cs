@@ -36,7 +36,7 @@ public sealed class FlickerTests : IDisposable
 
     private IEnumerable<(string Name, Action Open)> Panels =>
     [
-        .. ViewTemplates.Panels.Keys.Except(s_panelsWithArguments)
+        .. ViewFactories.Panels.Keys.Except(s_panelsWithArguments)
             .Select(panel => (panel.Name, (Action)(() => UISystem.Panels.Push(panel)))),
         ("a shop", () => OpenShop("Toserba")),
         ("a shop with clothes", () => OpenShop("Jahit")),

@@ -52,7 +52,7 @@ public sealed class LanguageTests : IDisposable
     {
         _driver.BeginGame();
         var differences = new List<string>();
-        foreach (Type panel in ViewTemplates.Panels.Keys)
+        foreach (Type panel in ViewFactories.Panels.Keys)
         {
             Localization.SetLocale(Locale.Indonesia);
             UISystem.Panels.Push(panel);
@@ -122,5 +122,5 @@ public sealed class LanguageTests : IDisposable
     }
 
     private static IEnumerable<string> TextsOn(Element element) =>
-        element.Children.SelectMany(TextsOn).Append((element as Label)?.Text ?? (element as Panel)?.Title ?? "");
+        element.Children.SelectMany(TextsOn).Append((element as Label)?.Text ?? (element as PaperWindow)?.Title ?? "");
 }

@@ -31,7 +31,7 @@ public sealed class TextLayoutTests : IDisposable
         _driver.Tap("phone").Tap("ride").TapOnMap("Warteg").Wait(seconds: 0.1f);
         Measure(UISystem.Panels.Top!.Root);
         UISystem.Panels.PopTo(typeof(HUD));
-        foreach (Type panel in ViewTemplates.Panels.Keys) MeasurePanel(() => UISystem.Panels.Push(panel));
+        foreach (Type panel in ViewFactories.Panels.Keys) MeasurePanel(() => UISystem.Panels.Push(panel));
         foreach (WorkShop workShop in _driver.Stage.Content.All<WorkShop>())
         {
             MeasurePanel(() => UISystem.Panels.Push<WorkShopPanel>(workPanel => workPanel.Set(workShop)));

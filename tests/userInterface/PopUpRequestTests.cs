@@ -25,7 +25,7 @@ public sealed class PopUpRequestTests : IDisposable
     {
         _input = new InputSimulator(_testStage);
         EVENT.Create();
-        RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
+        RoutineRunner.Run(SystemRegistry.Initialize([ViewFactories.CreateSystem()]), "start");
     }
 
     private string ShownText => ((Label)_testStage.Stage.Canvases.Find("message")!).Text;

@@ -15,7 +15,7 @@ public sealed class PopUpVersionUpdateTests : IDisposable
     {
         EVENT.Create();
         WebServices.Open(_testStage.Stage.Platform);
-        RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
+        RoutineRunner.Run(SystemRegistry.Initialize([ViewFactories.CreateSystem()]), "start");
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();

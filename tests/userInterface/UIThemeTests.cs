@@ -36,7 +36,7 @@ public sealed class UIThemeTests : IDisposable
     {
         const float buttonSize = 96, overhang = 20;
         var close = new CloseButton(_theme, () => { });
-        _screen.Children = [new Panel(_theme, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
+        _screen.Children = [new PaperWindow(_theme, "Tas") { X = 100, Y = 100, Width = 800, Height = 600, Children = [close] }];
         _testStage.Step();
 
         var expected = new Rect(900 + overhang - buttonSize, 100 - overhang, buttonSize, buttonSize);

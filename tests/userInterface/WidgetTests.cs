@@ -27,7 +27,7 @@ public sealed class WidgetTests : IDisposable
     public void Buttons_open_and_close_panels()
     {
         EVENT.Create();
-        RoutineRunner.Run(SystemRegistry.Initialize([ViewTemplates.CreateSystem()]), "start");
+        RoutineRunner.Run(SystemRegistry.Initialize([ViewFactories.CreateSystem()]), "start");
         var open = new TextButton(_theme, "") { Type = ButtonType.Push, TargetType = typeof(SettingsMenu) };
         var back = new TextButton(_theme, "") { Type = ButtonType.PopPass, TargetType = typeof(SettingsMenu) };
         var close = new TextButton(_theme, "") { Type = ButtonType.Pop };
@@ -56,7 +56,7 @@ public sealed class WidgetTests : IDisposable
         _input.PointAt(holdingButton).Press();
         _testStage.Play(seconds: 4);
         _input.Release();
-        Assert.Equal(0.24, times[1] - times[0], tolerance: 0.02);
+        Assert.Equal(0.25, times[1] - times[0], tolerance: 0.02);
         Assert.Equal(0.05, times[^1] - times[^2], tolerance: 0.02);
 
         times.Clear();

@@ -68,7 +68,7 @@ public sealed class CutsceneSystem : IGameSystem, ICutsceneSystem
             GetFacePosition = static () => FaceBounds.At(GLOBAL.Player.Position).Center,
         });
         ScreenImage.Deactivate();
-        SystemLocator.UISystem.TaskBanner = ScreenImage.TaskBanner;
+        SystemLocator.UISystem.CutsceneTaskBanner = ScreenImage.TaskBanner;
         yield break;
     }
 

@@ -116,7 +116,7 @@ public static class ContentKinds
         .Kind<FirstStep>("tutorials")
         .Rule<FirstStep>(FirstStep.Validate)
         .Value(GameScenes.Parse)
-        .Value(static name => TypeOf.Parse<ViewTemplates>(name).ToType()!)
+        .Value(static name => TypeOf.Parse<ViewFactories>(name).ToType()!)
         .Value(BilingualText.Parse)
         .Value(ChatGraph.Parse)
         .Value(Time.Parse)

@@ -32,7 +32,7 @@ public static class GameSystems
     public static IReadOnlyList<IGameSystem> CreateAll() =>
     [
         new AudioSystem(),
-        ViewTemplates.CreateSystem(),
+        ViewFactories.CreateSystem(),
         new MenuNotificationState(),
         new CloudAccountSystem(),
         new AssetHubSystem(),

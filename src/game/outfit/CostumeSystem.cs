@@ -32,7 +32,7 @@ public sealed class CostumeSystem : IGameSystem
     public static IReadOnlyList<CostumeType> WardrobeSlots { get; } =
         [CostumeType.Dress, CostumeType.Pants, CostumeType.Sock, CostumeType.Shoes, CostumeType.Outer];
 
-    /// <summary>In the order in which the player got them.</summary>
+    /// <summary>The owned clothes, in the order in which the player got them. Of the hairstyles, only the latest is among them.</summary>
     public IReadOnlyList<CostumeData> OwnedCostumes => _ownedCostumes;
     public IReadOnlyList<Outfit> OwnedOutfits => _ownedOutfits;
 

@@ -4,7 +4,10 @@ using localization;
 
 namespace outfit;
 
-/// <summary>A set of matching clothes, as authored in <c>content/outfits</c>. Owned as soon as the player has all its pieces.</summary>
+/// <summary>
+/// A set of matching clothes, as authored in <c>content/outfits</c>. The player owns an outfit as soon as all its pieces are in the
+/// wardrobe.
+/// </summary>
 public sealed class Outfit : ISellable
 {
     /// <summary>Name used in saves.</summary>

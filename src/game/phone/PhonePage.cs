@@ -8,7 +8,7 @@ namespace phone;
 /// <summary>
 /// Base class of the apps that are shown upright in the phone's frame; the others fill the screen. The arrow and Escape go back to
 /// the previous page or panel, the X to the village. A new app needs a button in <c>GamePlayMenu</c> and an entry in
-/// <c>ViewTemplates</c>; without the entry, the button does nothing.
+/// <c>ViewFactories</c>; without the entry, the button does nothing.
 /// </summary>
 public abstract class PhonePage : ContentView
 {

@@ -35,7 +35,9 @@ public static class GlobalPlayer
         /// <summary>Game date and time of the last save.</summary>
         public static (Date Day, Time Hour) LastSaveGameTime => s_lastSaveGameTime;
 
-        /// <summary>Random id of this playthrough. The name isn't enough: two players on one computer may choose the same.</summary>
+        /// <summary>
+        /// Random id of this playthrough. The player's name isn't enough: two players on one computer may choose the same one.
+        /// </summary>
         public static int LifeId { get => s_lifeId; internal set => s_lifeId = value; }
 
         /// <summary>Time of the last save in a game that was never saved.</summary>

@@ -7,14 +7,15 @@ using tovarine.util;
 namespace player;
 
 /// <summary>
-/// Shows the gain of a skill above the player character after a delay, and then destroys itself. Mini-games only have to call
-/// <see cref="AddExpAndNotify"/>.
+/// Shows the gain or the new level of a skill above the player character after a delay, and then destroys itself. Mini-games only
+/// have to call <see cref="AddExpAndNotify"/>.
 /// </summary>
 public sealed class StatUpNotif : Component
 {
     // The player can look around first, and then reads one text after the other.
     private const int SecondsBeforeGain = 3, SecondsBeforeLevelUp = 6;
 
+    // How long this object exists after its text has appeared. The text stays longer, because it belongs to the player character.
     private const float SecondsBeforeDestroy = 0.5f;
 
     /// <summary>Adds experience from a mini-game, and shows it when the player is back in the village.</summary>
@@ -29,7 +30,7 @@ public sealed class StatUpNotif : Component
     /// <summary>Shows the gain after a delay.</summary>
     /// <param name="delay">In seconds.</param>
     /// <param name="amount">Experience added.</param>
-    /// <param name="skill">The skill that has gained it.</param>
+    /// <param name="skill">The skill that has gained the experience.</param>
     public void SetNotif(int delay, int amount, SkillType skill) =>
         Run(Show(delay, skill.GetGainText(TextFormat.Signed(amount)), GLOBAL.SoundLibrary.statUp));
 

@@ -31,7 +31,7 @@ public sealed class UserFileView : PopUpView
         _sleepingEni = _firstColumn.Add(new SleepingEni(theme) { Anchor = Anchor.Top, Width = 188, Height = SlotHeight });
         _fileContent = new Row { Spacing = 32, Children = [_firstColumn, _secondColumn] };
         _closeButton = new CloseButton(theme, Hide) { Name = "close" };
-        Window = new Panel(theme, MenuTexts.SavedGames, "save") { Anchor = Anchor.Center, Children = [_fileContent, _closeButton] };
+        Window = new PaperWindow(theme, MenuTexts.SavedGames, "save") { Anchor = Anchor.Center, Children = [_fileContent, _closeButton] };
         Children = [theme.CreateBackdrop(), Window];
     }
 

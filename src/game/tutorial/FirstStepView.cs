@@ -52,7 +52,7 @@ internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> step
         _guide.Release();
         _step = step;
         Children = step is { banner.Indonesia.Length: > 0 }
-            ? [new Hint(theme, step.banner) { Name = "firstStep", Clicked = OnBannerClicked }]
+            ? [new TaskBanner(theme, step.banner) { Name = "firstStep", Clicked = OnBannerClicked }]
             : [];
         if (step is not null) _guide = DirectionGuidePool.ShowNow(CreateGuide(step));
     }

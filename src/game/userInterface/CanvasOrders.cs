@@ -12,7 +12,7 @@ public static class CanvasOrders
     /// <summary>The HUD and all panels.</summary>
     public const int Panels = 0;
 
-    /// <summary>Arrows and hints that guide the player. They lie over the HUD, and some hints over panels.</summary>
+    /// <summary>Arrows and banners that guide the player. They lie over the HUD, and some banners over panels.</summary>
     public const int Guide = 10;
 
     /// <summary>An item that a cutscene shows enlarged, over the village.</summary>

@@ -29,7 +29,7 @@ internal static class LanguageChange
     private static void Retranslate(Element element)
     {
         if (element is Label label) label.Text = TranslationTracker.Retranslate(label.Text);
-        if (element is Panel panel) panel.Title = TranslationTracker.Retranslate(panel.Title);
+        if (element is PaperWindow panel) panel.Title = TranslationTracker.Retranslate(panel.Title);
         foreach (Element child in element.Children) Retranslate(child);
     }
 }

@@ -43,7 +43,7 @@ public sealed class UISystem : IGameSystem
     public static bool HasOpenWindow => Panels.TopType is not null || HasOpenPopUp;
 
     /// <summary>Whether a pop-up waits for the player's answer.</summary>
-    public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.HasOpenWindow;
+    public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.WaitsForAnswer;
 
     /// <summary>Whether a panel other than the HUD is open.</summary>
     public static bool HasOpenPanel => Panels.TopType is { } top && top != SystemLocator.UISystem._hudType;
@@ -51,11 +51,11 @@ public sealed class UISystem : IGameSystem
     /// <summary>The parts of the HUD. Floating texts in the village avoid them.</summary>
     public IReadOnlyList<Element> HudElements { get; set; } = [];
 
-    /// <summary>The hint or advertising banner over the village, if there is one. Floating texts avoid it.</summary>
-    public Element? Hint { get; set; }
+    /// <summary>The task banner or advertising banner over the village, or null. Floating texts avoid it.</summary>
+    public Element? VillageBanner { get; set; }
 
     /// <summary>The banner that says what to do in a cutscene. Floating texts avoid it.</summary>
-    public Element? TaskBanner { get; set; }
+    public Element? CutsceneTaskBanner { get; set; }
 
     /// <inheritdoc cref="GameNotification.CheckPlayerBusy"/>
     public Func<bool> CheckPlayerBusy { set => _notifications.CheckPlayerBusy = value; }

@@ -26,7 +26,7 @@ internal sealed class BagPage : Canvas
 
     protected override void OnCreate() => new MainMenuBackground(Object.Scene, _personPictures).Build(cameraX: 950);
 
-    private Panel Bag() => new(_theme, "Tas Ayu", "bag")
+    private PaperWindow Bag() => new(_theme, "Tas Ayu", "bag")
     {
         X = 72,
         Y = 72,
@@ -54,7 +54,7 @@ internal sealed class BagPage : Canvas
         ],
     };
 
-    private Panel Chest()
+    private PaperWindow Chest()
     {
         var scrollArea = new ScrollArea
         {
@@ -65,7 +65,7 @@ internal sealed class BagPage : Canvas
             Height = 732,
             Children = [new Grid { Columns = 5, Spacing = 16, Children = [.. Slots(50, locked: 0)] }],
         };
-        return new Panel(_theme, "Peti Kayu", "crafting", isIndigo: true)
+        return new PaperWindow(_theme, "Peti Kayu", "crafting", isIndigo: true)
         {
             X = 984,
             Y = 72,

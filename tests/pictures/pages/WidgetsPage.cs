@@ -51,7 +51,7 @@ internal sealed class WidgetsPage : Canvas
     {
         Children =
         [
-            new Panel(_theme) { X = x, Y = y, Width = width, Height = height },
+            new PaperWindow(_theme) { X = x, Y = y, Width = width, Height = height },
             new NamePlate(_theme, title) { X = x + 48, Y = y - 22, Style = _theme.Style("button") with { Color = _theme.Color("paper") } },
             .. children,
         ],

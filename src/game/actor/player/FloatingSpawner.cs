@@ -160,7 +160,7 @@ public sealed class FloatingSpawner : WorldCanvas
         {
             _freeSpace.AvoidHud();
             _freeSpace.Avoid(uiSystem.VisibleNotifications);
-            if (uiSystem.TaskBanner is { IsUsable: true } task) _freeSpace.Avoid(task);
+            if (uiSystem.CutsceneTaskBanner is { IsUsable: true } task) _freeSpace.Avoid(task);
             DirectionGuidePool.AvoidPin(_freeSpace);
         }
         AvoidOtherFaces();

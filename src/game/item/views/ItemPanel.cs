@@ -3,7 +3,8 @@ using userInterface;
 namespace item;
 
 /// <summary>A window with item slots. An item that is dropped beside the slots goes to any free one.</summary>
-internal abstract class ItemPanel(UITheme theme, string title, string icon, bool isIndigo = false) : Panel(theme, title, icon, isIndigo)
+internal abstract class ItemPanel(UITheme theme, string title, string icon, bool isIndigo = false)
+    : PaperWindow(theme, title, icon, isIndigo)
 {
     /// <summary>Handles an item that is dropped beside the slots. Returns false if it is already in this inventory.</summary>
     public Func<ItemSlotView, bool>? Dropped { get; set; }

@@ -30,7 +30,7 @@ internal sealed class Tutorial : Element
         Children =
         [
             .. _pins.Select(static pin => pin.Pin),
-            new Panel(theme)
+            new PaperWindow(theme)
             {
                 X = cardPosition.X,
                 Y = cardPosition.Y,

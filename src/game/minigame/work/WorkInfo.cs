@@ -8,7 +8,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Pay and requirements of a job. If they are met, there is a button to start working.</summary>
-internal sealed class WorkInfo : Panel
+internal sealed class WorkInfo : PaperWindow
 {
     private const float PictureScale = 0.52f;
     private const float IconSize = 64, CostumeIconSize = 72;

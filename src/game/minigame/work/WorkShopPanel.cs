@@ -23,7 +23,7 @@ public sealed class WorkShopPanel : ContentView
     {
         _cards = [.. workShop.works.Select(work => new JobCard(_theme, work) { Clicked = () => SelectWork(work) })];
         Work? first = workShop.works is [var top, ..] ? top : null;
-        Panel list = _page.Add(new Panel(_theme, (first?.place ?? GLOBAL.CurrentScene).Name)
+        PaperWindow list = _page.Add(new PaperWindow(_theme, (first?.place ?? GLOBAL.CurrentScene).Name)
         {
             X = 72,
             Y = 72,

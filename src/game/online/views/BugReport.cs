@@ -51,7 +51,7 @@ public sealed class BugReport : ContentView
         Stage.Input.Focused = _title;
     }
 
-    private Panel LayOut(UITheme theme, string hint) => new(theme, OnlineTexts.Report, "chat")
+    private PaperWindow LayOut(UITheme theme, string hint) => new(theme, OnlineTexts.Report, "chat")
     {
         Anchor = Anchor.Center,
         Width = 960,

@@ -3,7 +3,10 @@ using userInterface;
 
 namespace outfit;
 
-/// <summary>The worn clothes beside the mirror, with details of the selected piece, and a button that takes it off.</summary>
+/// <summary>
+/// The worn clothes beside the mirror, with details of the selected piece, and a button that takes off that piece. The panel calls
+/// <see cref="Set"/> after each change of clothes.
+/// </summary>
 public sealed class CostumeEquipInfoView : Element
 {
     private readonly WornSlot[] _wornSlots;
@@ -34,7 +37,7 @@ public sealed class CostumeEquipInfoView : Element
     private static CostumeSystem Wardrobe => SystemLocator.CostumeSystem;
 
     /// <summary>Shows the current clothes.</summary>
-    /// <param name="selection">The slot to select, or null to keep the selection. A slot that is empty now isn't selected.</param>
+    /// <param name="selection">The slot to select, or null to keep the selection. If that slot is empty, another one is selected.</param>
     public void Set(CostumeType? selection)
     {
         foreach (WornSlot slot in _wornSlots) slot.Show(Wardrobe.GetEquipped(slot.SlotType));
@@ -42,7 +45,7 @@ public sealed class CostumeEquipInfoView : Element
         ShowSlot(candidates.FirstOrDefault(static type => Wardrobe.GetEquipped(type) is not null, _selected));
     }
 
-    /// <summary>Selects a slot.</summary>
+    /// <summary>Selects a slot and shows the details of its piece. An empty slot gets no ring, and there are no details.</summary>
     public void ShowSlot(CostumeType type)
     {
         CostumeData? worn = Wardrobe.GetEquipped(type);
@@ -71,7 +74,8 @@ public sealed class CostumeEquipInfoView : Element
 
     private void UnEquip()
     {
-        if (Stage.Current.Input.IsDoubleClick) return; // the next piece is selected already
+        // After the first click, the next piece is selected. The second click of a double click would take that off, too.
+        if (Stage.Current.Input.IsDoubleClick) return;
 
         Wardrobe.SetSlot(_selected, null);
     }

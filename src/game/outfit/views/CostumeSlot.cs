@@ -50,10 +50,10 @@ public sealed class CostumeSlot : UIButton
     {
         public bool IsWorn { get; init; }
 
-        /// <summary>Whether a tutorial points at it.</summary>
+        /// <summary>Whether a tutorial points at the button.</summary>
         public bool IsTutorialTarget { get; init; }
 
-        /// <summary>Whether it is disabled, because a tutorial asks for another piece.</summary>
+        /// <summary>Whether the button is disabled, because a tutorial asks for another piece.</summary>
         public bool IsDisabled { get; init; }
     }
 }

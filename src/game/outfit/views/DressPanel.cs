@@ -84,7 +84,7 @@ public sealed class DressPanel : ContentView
         [
             new Image(theme.Picture("mirror")) { X = 56, Y = 40 },
             _mirror,
-            new Panel(theme, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 952, Children = [_close] },
+            new PaperWindow(theme, WardrobeTexts.Wardrobe, "clothes") { X = 748, Y = 72, Width = 1100, Height = 952, Children = [_close] },
             new Card(theme, isPage: true) { X = 780, Y = 288, Width = 1036, Height = 416 },
             _tabs, // above their page
             _slots,

@@ -9,8 +9,8 @@ public sealed class WeddingDressChoice : Canvas
 {
     private const string OutfitLabel = "wedding", Mother = "Mama";
 
-    // Distance between two outfits in the list, and margin of the frame around the selected one.
-    private const float RowStep = 176, FrameMargin = 12;
+    // Left edge of the list of outfits, distance between two rows, and margin of the frame around the selected one.
+    private const float ListX = 1224, RowStep = 176, FrameMargin = 12;
 
     private readonly IReadOnlyList<Outfit> _weddingDresses;
     private readonly PlayerAvatarView _avatarView = new() { Name = "bride", X = 692, Y = 98, Width = 347, Height = 840 };
@@ -20,7 +20,7 @@ public sealed class WeddingDressChoice : Canvas
     public WeddingDressChoice(UITheme theme)
     {
         _weddingDresses = theme.Stage.Content.All<Outfit>(OutfitLabel);
-        _selectionFrame = new Image(theme.Picture("dress-chosen")) { X = 1224 - FrameMargin };
+        _selectionFrame = new Image(theme.Picture("dress-chosen")) { X = ListX - FrameMargin };
         Order = CanvasOrders.Dialog;
         var page = new ScreenPage
         {
@@ -31,7 +31,7 @@ public sealed class WeddingDressChoice : Canvas
                 new Image(theme.Picture("mirror")) { X = 620, Y = 60 },
                 _avatarView,
                 _selectionFrame,
-                .. _weddingDresses.Select((outfit, i) => new DressButton(theme, outfit, () => Select(i)) { X = 1224, Y = GetTop(i) }),
+                .. _weddingDresses.Select((outfit, i) => new DressButton(theme, outfit, () => Select(i)) { X = ListX, Y = GetTop(i) }),
                 NewConfirmButton(theme),
             ],
         };

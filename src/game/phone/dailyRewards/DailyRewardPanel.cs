@@ -9,7 +9,6 @@ namespace phone;
 /// <summary>Gifts app: a calendar of the daily rewards, with a button to take today's.</summary>
 public sealed class DailyRewardPanel : PhonePage
 {
-    private const int Columns = 3;
 
     private readonly UITheme _theme;
     private readonly Element _calendar = new() { X = 24, Y = 16, Width = 604 };
@@ -98,12 +97,13 @@ public sealed class DailyRewardPanel : PhonePage
         IReadOnlyList<RewardSpec> rewards = RewardSystem.Rewards;
         _calendar.Children = [.. rewards.Select((reward, index) =>
         {
-            bool fillsRow = index == rewards.Count - 1 && index % Columns == 0;
+            int column = index % RewardDayView.Columns, row = index / RewardDayView.Columns;
+            bool fillsRow = index == rewards.Count - 1 && column == 0;
             bool isToday = RewardSystem.CanTake && index == RewardSystem.TakenCount;
             return new RewardDayView(_theme, reward, dayNumber: index + 1, isToday, isTaken: index < RewardSystem.TakenCount, fillsRow)
             {
-                X = index % Columns * 206,
-                Y = index / Columns * 192,
+                X = column * (RewardDayView.FixedWidth + RewardDayView.ColumnGap),
+                Y = row * (RewardDayView.FixedHeight + RewardDayView.RowGap),
             };
         })];
     }

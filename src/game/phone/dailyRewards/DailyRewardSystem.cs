@@ -76,7 +76,7 @@ public sealed class DailyRewardSystem : IGameSystem
             date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
-    /// <summary>Asks the server for the list of rewards and the date. If it fails, the result says why.</summary>
+    /// <summary>Asks the server for the list of rewards and the date. A failed result says why.</summary>
     public async Task<Result> RequestRewards()
     {
         object gameToken = _gameToken;
@@ -102,7 +102,10 @@ public sealed class DailyRewardSystem : IGameSystem
         return Result.Success();
     }
 
-    /// <summary>Gives the player today's reward. Fails if there is none left, or if the server can't be reached.</summary>
+    /// <summary>
+    /// Gives the player today's reward. Fails if there is none left, if the server can't be reached, or if another game has begun
+    /// meanwhile.
+    /// </summary>
     public async Task<Result> Take()
     {
         if (_isTaking || !CanTake) return Result.Fail("There is no reward to take.");

@@ -7,7 +7,11 @@ namespace phone;
 /// <summary>A day in the calendar of rewards. If the reward has been taken, it is stamped with a goose's foot.</summary>
 internal sealed class RewardDayView : Image
 {
-    private const float DayWidth = 192, FullRowWidth = 604;
+    public const int Columns = 3;
+    public const float FixedWidth = 192, FixedHeight = 184;
+    public const float ColumnGap = 14, RowGap = 8;
+
+    private const float FullRowWidth = Columns * FixedWidth + (Columns - 1) * ColumnGap;
     private const float TakenOpacity = 0.55f;
 
     private readonly UITheme _theme;
@@ -21,7 +25,7 @@ internal sealed class RewardDayView : Image
         string heading = isToday ? PhoneTexts.Today : PhoneTexts.RewardOfDay.GetText($"{dayNumber}");
         Element content = fillsRow ? CreateWideContent(reward) : CreateIcon(reward);
         content.Opacity = isTaken ? TakenOpacity : 1;
-        Width = fillsRow ? FullRowWidth : DayWidth;
+        Width = fillsRow ? FullRowWidth : FixedWidth;
         Children =
         [
             new Label(heading, isToday ? bold : bold with { Color = theme.Color("paper") }) { Anchor = Anchor.Top, Y = 8 },

@@ -3,7 +3,7 @@ using environment;
 namespace phone;
 
 /// <summary>
-/// The positions of all places on the picture of the village map. Gardens have none of their own: they belong to their house.
+/// The positions of all places on the picture of the village map, except gardens, which belong to their house.
 /// </summary>
 public sealed class VillageMap
 {
@@ -14,8 +14,8 @@ public sealed class VillageMap
     public Dictionary<SceneData, MapPoint> sights { get; init; } = [];
 
     /// <summary>
-    /// Returns the position of a place. For one that isn't on the map, such as a garden, that of a neighbouring place, or null if there
-    /// is none on the map.
+    /// Returns the position of a place. A place that isn't on the map, such as a garden, has the position of a neighbouring place, or
+    /// null if no neighbour is on the map either.
     /// </summary>
     public MapPoint? GetPoint(SceneData place)
     {

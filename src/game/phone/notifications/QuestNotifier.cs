@@ -27,7 +27,7 @@ internal sealed class QuestNotifier(MenuNotificationState notifications, QuestSy
     {
         foreach (IQuestInstance quest in newQuestIds is null ? quests.ActiveQuests : [.. quests.ActiveQuests, .. quests.QuestsToClaim])
         {
-            bool isFailed = quest is AntagonistQuestInstance { IsExpired: true }; // no longer shown on the notice board
+            bool isFailed = quest is AntagonistQuestInstance { IsExpired: true }; // hidden on the notice board
             if (!isFailed && newQuestIds?.Contains(quest.Data.id) != false) notifications.Quests.Add(quest);
         }
     }

@@ -28,7 +28,7 @@ internal sealed record QuestNoteContent(string Background, string Title, string 
 
     /// <summary>Creates the note for a quest.</summary>
     /// <param name="quest">The quest to describe.</param>
-    /// <param name="isDone">Whether it is finished. The text is then shorter, to leave space for the claim button.</param>
+    /// <param name="isDone">Whether the quest is finished. The text is then shorter, to leave space for the claim button.</param>
     public static QuestNoteContent Create(IQuestInstance quest, bool isDone)
     {
         string description = quest.Data.questDescription;

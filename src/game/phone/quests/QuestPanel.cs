@@ -17,7 +17,7 @@ public sealed class QuestPanel : ContentView
     // Distance between two notes.
     private const float Gap = 10;
 
-    // Added to that between notes side by side.
+    // Additional distance between notes side by side.
     private const float ExtraColumnGap = 6;
 
     private readonly VirtualList<QuestSlot.Content, QuestSlot> _notes;
@@ -133,8 +133,8 @@ public sealed class QuestPanel : ContentView
     }
 
     /// <summary>
-    /// Shows why no guide can lead to the quest's goal now. The previous guide continues, so that the check mark stays on the quest
-    /// that the arrow leads to.
+    /// Shows why no guide can lead to the quest's goal now. The previous guide continues, so the check mark stays on the quest that the
+    /// arrow leads to.
     /// </summary>
     private static void ExplainMissingGuide(string reason)
     {

@@ -13,6 +13,8 @@ public readonly record struct CurrencyAmounts(int Money = 0, int Ticket = 0)
         _ => throw new ArgumentOutOfRangeException(nameof(currency), currency, null),
     };
 
+    public Price ToPrice() => new(Money, Ticket);
+
     /// <summary>Calls the handler for each currency, even if its amount is 0. Not used by the game.</summary>
     public void ForEach(Action<Currency, int> handler)
     {

@@ -13,7 +13,7 @@ namespace economy;
 /// </summary>
 public sealed class EconomySystem : IGameSystem
 {
-    // The hearts and the results of the shop's rules are part of the key, so that they have an effect on the same day.
+    // The hearts and the results of the shop's rules are part of the key: a change of either brings another offer on the same day.
     private readonly Dictionary<(Shop Shop, int Hearts, string Rules), ShopOffer> _offers = [];
     private CurrencyAmounts _wallet;
 
@@ -39,7 +39,10 @@ public sealed class EconomySystem : IGameSystem
         yield break;
     }
 
-    /// <summary>Today's offer of a shop. Its random items are chosen on the first call.</summary>
+    /// <summary>
+    /// Returns today's offer of a shop. Random items are chosen on the first call, and again when the keeper's hearts or the results
+    /// of the shop's rules have changed.
+    /// </summary>
     public ShopOffer GetOffer(Shop shop)
     {
         int hearts = SystemLocator.ActorSystem.FindActor(shop.owner)?.GetLevel().level ?? 0;
@@ -78,7 +81,7 @@ public sealed class EconomySystem : IGameSystem
             BuyFailed.RaiseSafely(item, Stage.Current.Log);
             return;
         }
-        Pay(new Price(item.price.Money, item.price.Ticket));
+        Pay(item.price.ToPrice());
         ItemBought.RaiseSafely(item, quality, Stage.Current.Log);
     }
 

@@ -58,7 +58,7 @@ public sealed class Shop
 
     public sealed class Entry
     {
-        /// <summary>Condition for selling this entry. It replaces the number of hearts.</summary>
+        /// <summary>Condition for selling this entry, which then needs no hearts. Null if the hearts decide.</summary>
         public Rule? rule { get; init; }
         public ItemData[] items { get; init; } = [];
         public CostumeData[] costumes { get; init; } = [];
@@ -70,8 +70,8 @@ public sealed class Shop
         public ItemData[] randomPerDay { get; init; } = [];
 
         /// <summary>
-        /// Number of random items or clothes a day from the other shops. The first open entry with such a number takes them from the
-        /// first entries of those shops, the second one from the second entries, and so on.
+        /// Number of random items or clothes a day from the shops in <see cref="randomPickOther"/>. If these are A and B, the first open
+        /// entry with such a number picks from the first entries of A and B, the next one from their second entries, and so on.
         /// </summary>
         public int randomPickSlotCount { get; init; }
 

@@ -16,16 +16,16 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// A hint about a feature of the game, shown when the feature becomes useful. Most hints are shown up to three times over the village,
-/// or once over a panel; a few return as often as they are useful, see <see cref="StaysVisible"/>. Add new ones to <see cref="All"/>.
+/// Advice about a feature of the game, shown when the feature becomes useful. Most of it is shown up to three times over the village, or
+/// once over a panel; some returns as often as it is useful, see <see cref="StaysVisible"/>. Add new advice to <see cref="All"/>.
 /// </summary>
 internal sealed class Advice
 {
     private const string GeneralStore = "Toserba";
     private const int LargeStackSize = 10;
 
-    // The hint about work ends after so many days, or work shifts.
-    private const int WorkHintDays = 14, WorkHintShifts = 2;
+    // The advice about work ends after so many days, or work shifts.
+    private const int WorkAdviceDays = 14, WorkAdviceShifts = 2;
 
     // Affection after about two conversations with a villager. From then on, the player may wonder about presents.
     private const int FriendlyPoints = 10;
@@ -34,7 +34,7 @@ internal sealed class Advice
 
     private Advice(LocalizeString text, Type panel, Predicate<ContentView> isUseful) => (Text, Panel, _isUseful) = (text, panel, isUseful);
 
-    /// <summary>All hints. If several are useful at the same time, the first one is shown.</summary>
+    /// <summary>All advice, the most urgent first: only the first entry that is useful at the moment is shown.</summary>
     public static IReadOnlyList<Advice> All { get; } =
     [
         ForPanel<HUD>(AdviceTexts.UnreadMessage, static _ => SystemLocator.NotificationState.ChatActors.Count > 0,
@@ -51,32 +51,32 @@ internal sealed class Advice
         ForPanel<HUD>(AdviceTexts.DeliverQuestItem, static _ => !HasFishingRod && CanDeliverQuestItemHere, staysVisible: true),
         ForPanel<HUD>(AdviceTexts.GiveWantedItem, static _ => IsAnyItemWantedHere, isShownOnce: true),
         ForPanel<HUD>(AdviceTexts.GiftRefused, static _ => WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc), isShownOnce: true),
-        ForPanel<HUD>(AdviceTexts.Wishes, static _ => HasFriend && !WereGiftsRefused, recommendedPanel: typeof(PhoneUINpc),
-            isShownOnce: true),
+        ForPanel<HUD>(AdviceTexts.Wishes, static _ => HasFishingRod && HasFriend && !WereGiftsRefused,
+            recommendedPanel: typeof(PhoneUINpc), isShownOnce: true),
         ForPanel<PhoneUINpc>(AdviceTexts.ReplaceWishes, static people => people.ShowsWishes),
         ForPanel<GamePlayMenu>(AdviceTexts.Ride, static phone => phone.IsTutorial),
         ForPanel<OutfitShopPanel>(AdviceTexts.Haircut, static shop => shop.IsHairdresser),
         ForPanel<RecipePanel>(AdviceTexts.Recipes, static book => book.HasRecipes && !HasCooked),
-        ForPanel<HUD>(AdviceTexts.DressUp, static _ => HasDate && IsWardrobeHere, recommendedPanel: typeof(DressPanel)),
+        ForPanel<HUD>(AdviceTexts.DressUp, static _ => HasDateSoon && IsWardrobeHere, recommendedPanel: typeof(DressPanel)),
         ForPanel<PhoneUINpc>(AdviceTexts.ImpatientAntagonist, static people => people.ShowsImpatientAntagonist),
         ForPanel<HUD>(AdviceTexts.Work, static _ => OnlyNeedsMoney, staysVisible: true),
     ];
 
     public LocalizeString Text { get; }
 
-    /// <summary>The panel that the hint is shown over.</summary>
+    /// <summary>The panel that the advice is shown over.</summary>
     public Type Panel { get; }
 
     /// <summary>
-    /// The panel that the hint recommends, or null. If the player opens it while the hint is useful, the hint counts as known, even if
-    /// it hasn't been shown yet.
+    /// The panel that the advice recommends, or null. If the player opens this panel while the advice is useful, the advice counts as
+    /// known, even if it hasn't been shown yet.
     /// </summary>
     public Type? RecommendedPanel { get; private init; }
 
-    /// <summary>Whether the hint needn't be shown again. Stored in saved games.</summary>
-    public bool IsKnown => (KnownHints.Encounter & Bit) != 0;
+    /// <summary>Whether the advice needn't be shown again. Stored in saved games.</summary>
+    public bool IsKnown => (KnownAdvice.Encounter & Bit) != 0;
 
-    /// <summary>Whether the hint stays visible as long as it is useful, and may return at any time.</summary>
+    /// <summary>Whether the advice stays visible as long as it is useful, and may return at any time. It never counts as known.</summary>
     public bool StaysVisible { get; private init; }
 
     /// <summary>
@@ -87,16 +87,18 @@ internal sealed class Advice
         && HasFishingRod
         && BagStacks.Any(static slot => IsFish(slot.Items[0].ItemType));
 
-    /// <summary>Whether the hint counts as known after the player has read it once over the village.</summary>
+    /// <summary>Whether the advice counts as known after the player has read it once over the village.</summary>
     private bool IsShownOnce { get; init; }
 
-    // Each of these facts has one bit for each hint.
-    private static Fact KnownHints => GLOBAL.AppBlackboard["Spanduk"]!;
-    private static Fact HintsReadOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
-    private static Fact HintsReadTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
+    // Each of these facts has one bit for each piece of advice.
+    private static Fact KnownAdvice => GLOBAL.AppBlackboard["Spanduk"]!;
+    private static Fact AdviceReadOnce => GLOBAL.AppBlackboard["Spanduk Sekali"]!;
+    private static Fact AdviceReadTwice => GLOBAL.AppBlackboard["Spanduk Dua Kali"]!;
 
-    // There is room for 31 hints. A larger key throws instead of using the bit of another hint.
-    private int Bit => checked((int)(1L << Text.keyID));
+    // A larger number would use the sign, or the bit of other advice.
+    private int Bit => Text.keyID <= AdviceTexts.MaxKey
+        ? 1 << Text.keyID
+        : throw new InvalidOperationException($"{Text.keyID} is too large for advice: the limit is {AdviceTexts.MaxKey}.");
 
     /// <summary>The stacks in the whole bag, including the item bar.</summary>
     private static IEnumerable<InventorySlot> BagStacks => SystemLocator.InventorySystem.Bag.Stacks;
@@ -125,10 +127,11 @@ internal sealed class Advice
         && quest.Holder?.Scene == GLOBAL.CurrentScene
         && SystemLocator.InventorySystem.HasInBag(requestedItem));
 
-    private static bool WereGiftsRefused => GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter > 1;
+    /// <summary>Whether gifts were refused at least twice: the advice says "again".</summary>
+    private static bool WereGiftsRefused => GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter >= 2;
 
-    private static bool HasFriend => HasFishingRod
-        && SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
+    private static bool HasFriend =>
+        SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
 
     /// <summary>
     /// Whether the cutscene with the fishing rod is over. Before it, the player has enough to learn, no fish, and no villager who
@@ -142,8 +145,8 @@ internal sealed class Advice
     /// <summary>
     /// Whether the player only has to earn money: a quest asks for it, no guide leads elsewhere, and a known job is available.
     /// </summary>
-    private static bool OnlyNeedsMoney => Date.Now.GetDayOfStory() <= WorkHintDays
-        && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < WorkHintShifts
+    private static bool OnlyNeedsMoney => Date.Now.GetDayOfStory() <= WorkAdviceDays
+        && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < WorkAdviceShifts
         && DirectionGuidePool.Goal is null
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is MoneyGoalQuestInstance)
         && Stage.Current.Content.Get<Work>("Cuci Piring").CanWorkSoon;
@@ -151,7 +154,8 @@ internal sealed class Advice
     private static bool IsWardrobeHere =>
         GLOBAL.CurrentScene.layout?.things.Any(static placeObject => placeObject.use == PropertyInteraction.DressUp) == true;
 
-    private static bool HasDate => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
+    /// <summary>Whether the player character has a date today or tomorrow. Dates are on Sundays.</summary>
+    private static bool HasDateSoon => Date.Now.GetWeekday() is Weekday.Sat or Weekday.Sun
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is AppointmentQuestInstance { IsAgreed: true });
 
     public static bool HasSeen(string cutsceneName) =>
@@ -161,17 +165,18 @@ internal sealed class Advice
 
     public void MarkAsKnown()
     {
-        if (!StaysVisible) KnownHints.Encounter |= Bit;
+        if (!StaysVisible) KnownAdvice.Encounter |= Bit;
     }
 
     /// <summary>
-    /// Call when the player has had time to read the hint over the village. After the third time it counts as known.
+    /// Call when the player has had time to read the advice over the village. It counts as known after the third time, or after the
+    /// first if <see cref="IsShownOnce"/>.
     /// </summary>
     public void CountReading()
     {
-        if (IsShownOnce || (HintsReadTwice.Encounter & Bit) != 0) MarkAsKnown();
-        else if ((HintsReadOnce.Encounter & Bit) != 0) HintsReadTwice.Encounter |= Bit;
-        else HintsReadOnce.Encounter |= Bit;
+        if (IsShownOnce || (AdviceReadTwice.Encounter & Bit) != 0) MarkAsKnown();
+        else if ((AdviceReadOnce.Encounter & Bit) != 0) AdviceReadTwice.Encounter |= Bit;
+        else AdviceReadOnce.Encounter |= Bit;
     }
 
     public bool IsUseful(ContentView panel) => panel.GetType() == Panel && _isUseful(panel);

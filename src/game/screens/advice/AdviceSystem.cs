@@ -10,7 +10,7 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Shows hints about features when they become useful, without blocking any input; see <see cref="Advice"/>. The guide for the
+/// Shows advice about features when they become useful, without blocking any input; see <see cref="Advice"/>. The guide for the
 /// first days is in <c>tutorial</c>, and tutorials within cutscenes are in <c>cutscene/tutorials</c>.
 /// </summary>
 public sealed class AdviceSystem : IGameSystem
@@ -19,7 +19,7 @@ public sealed class AdviceSystem : IGameSystem
 
     public string Alias => "Advice";
 
-    /// <summary>Whether hints may be shown: not during a cutscene, nor in games that developers play without cutscenes.</summary>
+    /// <summary>Whether advice may be shown: not during a cutscene, nor in games that developers play without cutscenes.</summary>
     internal static bool IsAllowed => SystemLocator.CutsceneSystem is { IsStoryEnabled: true, IsPlaying: false };
 
     public IEnumerator Initialize()

@@ -2,9 +2,15 @@ using localization;
 
 namespace screens;
 
-/// <summary>Texts of the hints, from <c>content/text/Advice.json</c>.</summary>
+/// <summary>
+/// Texts of the advice, from <c>content/text/Advice.json</c>. Their numbers are bits in saved games, which say what the player knows:
+/// never change a number, nor give that of removed advice to another.
+/// </summary>
 internal static class AdviceTexts
 {
+    /// <summary>The largest number: the bits have to fit into a positive <c>int</c>.</summary>
+    public const int MaxKey = 30;
+
     public static LocalizeString UnreadMessage => Of(1, nameof(UnreadMessage));
     public static LocalizeString AnswerMessage => Of(2, nameof(AnswerMessage));
     public static LocalizeString ClaimReward => Of(3, nameof(ClaimReward));

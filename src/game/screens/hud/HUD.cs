@@ -18,8 +18,8 @@ namespace screens;
 /// </summary>
 public sealed class HUD : ContentView
 {
-    // HUD elements that cover the player character's head become transparent. Hints, which have to be read, disappear instead,
-    // and only if they cover her face.
+    // HUD elements that cover the player character's head become transparent. The village banner, which has to be read, disappears
+    // instead, and only if it covers her face.
     private const float OpacityOverFace = 0.3f;
     private const float FadeSeconds = 0.22f;
     private const float HeadRadius = 84, FaceRadius = 60;
@@ -35,8 +35,8 @@ public sealed class HUD : ContentView
     // Centres the sign between the clock and the buttons, which need more room.
     private const float PlaceNameX = -60;
 
-    // Gap between the clock and hints or advertising banners, which cover no villager there.
-    private const float HintGap = 14;
+    // Gap between the clock and the village banner, which covers no villager there.
+    private const float VillageBannerGap = 14;
 
     private readonly TimeView _timeView;
     private readonly TitleSign _placeName;
@@ -57,7 +57,7 @@ public sealed class HUD : ContentView
         _phoneButton.Shortcut = Key.Escape;
         IconButton map = CreateButton(theme, "map", x: -600, OpenMap);
         _furnishButton = CreateButton(theme, "furnish", x: -600, static () => RoomEditorUI.Open());
-        _furnishButton.Y += ButtonStepY; // below the map button, since hints are shown beside that
+        _furnishButton.Y += ButtonStepY; // below the map button, since the village banner is shown beside that one
         _hudElements = [_placeName, _phoneButton, map, _furnishButton, .. _timeView.HudElements];
         TakesFocus = false;
         Children = [_timeView, _placeName, _itemBar, _phoneButton, map, _furnishButton];
@@ -84,13 +84,13 @@ public sealed class HUD : ContentView
         MapView.PreloadMap(Stage.Theme);
         bool isFirstTime = _secondsSinceOpened == 0;
         if (isFirstTime && !SystemLocator.Get<FirstSteps>()!.IsGuiding) _adBannerRequest = BannerRequestEvent.Request(show: true);
-        if (HasAdBanner) SystemLocator.UISystem.Hint = Stage.Canvases.Find("banner");
+        if (HasAdBanner) SystemLocator.UISystem.VillageBanner = Stage.Canvases.Find("banner");
     }
 
     public override void Hide()
     {
         _itemBar.Hide();
-        HideBanner();
+        HideAdBanner();
         GLOBAL.App.Pause();
         base.Hide();
     }
@@ -121,26 +121,26 @@ public sealed class HUD : ContentView
         _itemBar.UpdatePosition();
         if (!GLOBAL.App.IsInFlow) _secondsSinceOpened += Stage.DeltaSeconds;
         _placeName.SlideUp((_secondsSinceOpened - PlaceNameSeconds) / PlaceNameSlideSeconds);
-        if (!Root.IsVisible || SystemLocator.UISystem.Hint is Hint) HideBanner(); // hints are more important
+        if (!Root.IsVisible || SystemLocator.UISystem.VillageBanner is TaskBanner) HideAdBanner(); // tasks are more important
         if (GLOBAL.Player.Locomotion is not { } locomotion) return;
 
         Vector2 face = FaceBounds.At(locomotion.Position).Center;
         foreach (Element element in _hudElements) FadeOverFace(element, face);
-        if (SystemLocator.UISystem.Hint is { IsUsable: true } hint) PositionHint(hint, face);
+        if (SystemLocator.UISystem.VillageBanner is { IsUsable: true } banner) PositionVillageBanner(banner, face);
     }
 
     /// <summary>
-    /// Positions the hint or advertising banner. Both appear after the name of the place; the advertisement disappears after a
-    /// while, or when a pop-up opens.
+    /// Positions the task banner or advertising banner. Both appear after the name of the place; the advertisement disappears after
+    /// a while, or when a pop-up opens.
     /// </summary>
-    private void PositionHint(Element hint, Vector2 face)
+    private void PositionVillageBanner(Element banner, Vector2 face)
     {
-        (hint.X, hint.Y) = (_timeView.ClockRight + HintGap, ButtonsY);
+        (banner.X, banner.Y) = (_timeView.ClockRight + VillageBannerGap, ButtonsY);
         bool isAdTimeOver = HasAdBanner && (_secondsSinceOpened > PlaceNameSeconds + AdBannerSeconds || UISystem.HasOpenPopUp);
-        if (_placeName.IsVisible) hint.Opacity = 0;
-        else if (!isAdTimeOver) hint.FadeTo(Covers(hint, face, FaceRadius) ? 0 : 1, FadeSeconds); // half-transparent text is hard to read
-        else if (hint.Opacity > 0) hint.FadeTo(0, FadeSeconds);
-        else HideBanner();
+        if (_placeName.IsVisible) banner.Opacity = 0;
+        else if (!isAdTimeOver) banner.FadeTo(Covers(banner, face, FaceRadius) ? 0 : 1, FadeSeconds); // 0: pale text is hard to read
+        else if (banner.Opacity > 0) banner.FadeTo(0, FadeSeconds);
+        else HideAdBanner();
     }
 
     private static IconButton CreateButton(UITheme theme, string icon, float x, Action open) => new(theme, icon)
@@ -161,7 +161,7 @@ public sealed class HUD : ContentView
     }
 
     /// <summary>Hides the advertising banner. Only the next HUD, usually in another place, requests one again.</summary>
-    private void HideBanner()
+    private void HideAdBanner()
     {
         if (_adBannerRequest is null) return;
 
@@ -173,7 +173,7 @@ public sealed class HUD : ContentView
     private void OnSpeakerShown(SpeakerInfo speaker)
     {
         Root.IsVisible = false;
-        HideBanner();
+        HideAdBanner();
     }
 
     private void FadeOverFace(Element element, Vector2 face) =>

@@ -36,7 +36,7 @@ public sealed class BootProgressView : Element
         _bar = new Gauge(theme, "experience") { Width = BarWidth, AnimationSeconds = 0 };
         _label = new Label("", theme.Style("text")) { Anchor = Anchor.Top, Y = 80 };
         Width = BarWidth;
-        // Draws the second step invisibly, so that its picture is loaded before it is needed.
+        // Draws the second step invisibly, so that its picture is loaded before the goose takes it.
         Children = [_bar, new PicturePreloader { Children = [CreateGoose(_walkPictures[1])] }, _goose, _label];
     }
 

@@ -34,7 +34,7 @@ public sealed class PopUpVersionUpdate : NotePopUp
     /// Shows the pop-up, or replaces its text if it is open. It has no callbacks, so callers needn't wait in a queue.
     /// </summary>
     /// <param name="version">The number of the new version.</param>
-    /// <param name="isUpdate">Whether it is installed as usual. If not, the player has to leave the beta first.</param>
+    /// <param name="isUpdate">Whether the new version is installed as usual. If not, the player has to leave the beta first.</param>
     public void Set(string version, bool isUpdate)
     {
         if (isUpdate) Fill(MenuTexts.Update.GetText(version), MenuTexts.ButtonUpdate, WebServices.Endpoints.StorePage);

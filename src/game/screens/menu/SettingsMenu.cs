@@ -28,13 +28,13 @@ public sealed class SettingsMenu : ContentView
         _theme = theme;
         Order = OrderInCutscene;
         _fullScreen = new Toggle(theme) { Name = "fullScreen", Changed = isOn => Stage.Frame.IsFullScreen = isOn };
-        Children = [theme.CreateBackdrop(), CreatePanel()];
+        Children = [theme.CreateBackdrop(), CreateWindow()];
     }
 
-    // F11 may change it while the panel is open.
+    // F11 may switch full screen on or off while the panel is open.
     protected override void OnUpdate() => _fullScreen.IsOn = Stage.Frame.IsFullScreen;
 
-    private Panel CreatePanel() => new(_theme, MenuTexts.Settings, "settings")
+    private PaperWindow CreateWindow() => new(_theme, MenuTexts.Settings, "settings")
     {
         Anchor = Anchor.Center,
         Width = 960,

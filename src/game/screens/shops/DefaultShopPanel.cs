@@ -14,7 +14,7 @@ namespace screens;
 /// </summary>
 public sealed class DefaultShopPanel : ShopPanel
 {
-    private readonly Keeper _keeper;
+    private readonly KeeperView _keeper;
     private readonly ServiceArea _serviceArea = new();
     private readonly Element _page;
     private ItemShopFront? _shopFront;
@@ -23,7 +23,7 @@ public sealed class DefaultShopPanel : ShopPanel
 
     public DefaultShopPanel(UITheme theme) : base(theme)
     {
-        _keeper = new Keeper(theme);
+        _keeper = new KeeperView(theme);
         _page = new ScreenPage { Anchor = Anchor.Bottom, Children = [_keeper, _serviceArea] };
         Children = [theme.CreateBackdrop(), _page, Wallet];
     }

@@ -95,10 +95,10 @@ internal sealed class GarmentSlot : Element
     /// <summary>A garment and its state in the shop.</summary>
     public sealed record Offer(Ware.Garment Garment)
     {
-        /// <summary>Whether the dummy wears it.</summary>
+        /// <summary>Whether the dummy wears the garment.</summary>
         public bool IsSelected { get; init; }
 
-        /// <summary>Whether a tutorial's arrow points at it.</summary>
+        /// <summary>Whether a tutorial's arrow points at the garment.</summary>
         public bool IsTutorialTarget { get; init; }
     }
 }

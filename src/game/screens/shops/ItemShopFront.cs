@@ -33,6 +33,6 @@ internal sealed class ItemShopFront : ShopFront
             .Select(i => new Shelf.Goods(rows.ElementAtOrDefault(i) ?? [], HasCat: i == rows.Length))];
     }
 
-    /// <summary>Call when the player's money or bag has changed.</summary>
+    /// <summary>Shows again what the player can buy. Call when the player's money or bag has changed.</summary>
     public void Refresh() => _shelves.Refresh();
 }

@@ -3,7 +3,7 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>What the shopkeeper says in a clothes shop. It replaces the description of the garment for a few seconds.</summary>
+/// <summary>What the shopkeeper says in a clothes shop. The text replaces the description of the garment for a few seconds.</summary>
 internal sealed class KeeperMessage : Row
 {
     private const double ReadSeconds = 4;
@@ -34,7 +34,7 @@ internal sealed class KeeperMessage : Row
         _hideTime = Canvas!.Stage.Now + ReadSeconds;
     }
 
-    /// <summary>Shows the description again when the time is over. The panel calls it every frame.</summary>
+    /// <summary>Shows the description again when the time is over. Call every frame.</summary>
     public void HideWhenRead()
     {
         if (!IsVisible || Canvas!.Stage.Now <= _hideTime) return;

@@ -4,10 +4,13 @@ using userInterface;
 namespace screens;
 
 /// <summary>Lists the items in the player's bag that can be sold.</summary>
-internal sealed class SaleList : Panel
+internal sealed class SaleList : PaperWindow
 {
     private const float Gap = 12, RowStep = SaleCard.FixedHeight + Gap;
     private const int VisibleRows = 5;
+
+    // Room for the quality stars, which stick out of the cards.
+    private const float CardMargin = 8;
 
     private readonly VirtualList<Sale, SaleCard> _cards;
     private readonly Label _emptyLabel;
@@ -18,8 +21,8 @@ internal sealed class SaleList : Panel
         {
             X = -16,
             Y = -8,
-            Padding = new Edges(8, 8, 8, 0), // room for the quality stars
-            Width = SaleCard.FixedWidth + 16,
+            Padding = new Edges(CardMargin, CardMargin, CardMargin, 0),
+            Width = SaleCard.FixedWidth + 2 * CardMargin,
             Height = VisibleRows * RowStep,
             RowHeight = SaleCard.FixedHeight,
             Spacing = Gap,

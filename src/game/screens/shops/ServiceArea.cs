@@ -1,6 +1,6 @@
 namespace screens;
 
-/// <summary>The area beside a <see cref="Keeper"/> or a dummy, for goods or trainings. What it contains fills it.</summary>
+/// <summary>The area beside a <see cref="KeeperView"/> or a dummy, for goods or trainings. What it contains fills it.</summary>
 internal sealed class ServiceArea : Element
 {
     public ServiceArea()

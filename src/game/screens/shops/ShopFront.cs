@@ -3,8 +3,8 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Base class of the panels that show a shop's goods: adds an awning and a title.</summary>
-internal abstract class ShopFront : Panel
+/// <summary>Base class of the windows that show a shop's goods: adds an awning and a title.</summary>
+internal abstract class ShopFront : PaperWindow
 {
     private readonly UITheme _theme;
 
@@ -14,7 +14,7 @@ internal abstract class ShopFront : Panel
         Padding = default;
     }
 
-    /// <summary>Fills the panel. The awning is drawn over the upper edge of the goods.</summary>
+    /// <summary>Fills the window. The awning is drawn over the upper edge of the goods.</summary>
     protected void SetContents(Awning awning, string title, CloseButton close, params ReadOnlySpan<Element> goods)
     {
         string awningPicture = awning == Awning.Red ? "awning" : $"awning-{awning.ToString().ToLowerInvariant()}";

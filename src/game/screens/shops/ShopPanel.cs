@@ -12,7 +12,7 @@ namespace screens;
 /// </summary>
 public abstract class ShopPanel : ContentView
 {
-    // How long the shopkeeper's last words may wait to be shown. Later, the player may be doing something else with him.
+    // How long the shopkeeper's last words may wait to be shown. Later, the player may be doing something else with that villager.
     private const float FarewellSeconds = 3;
 
     protected ShopPanel(UITheme theme)
@@ -26,7 +26,7 @@ public abstract class ShopPanel : ContentView
     protected ActorData? KeeperData { get; private set; }
     protected KeeperLines KeeperLines { get; private set; } = new();
 
-    /// <summary>Whether the player has bought or sold something since the shop was opened.</summary>
+    /// <summary>Whether the player has bought, sold or been given something since the shop was opened.</summary>
     protected bool HasTraded { get; set; }
 
     protected static EconomySystem Economy => SystemLocator.EconomySystem;
@@ -73,8 +73,11 @@ public abstract class ShopPanel : ContentView
         SystemLocator.UISystem.Notify(line, KeeperData.RenderData.icon, () => Stage.Current.Now < endTime);
     }
 
-    /// <summary>Asks whether to buy the ware. If the player has too little money, the shopkeeper says so instead.</summary>
-    /// <param name="tapped">The element that the player has tapped. It shakes if the ware can't be bought.</param>
+    /// <summary>
+    /// Asks whether to buy the ware. If the player has too little money, the shopkeeper says so instead. Only plays a sound for a ware
+    /// that is locked or owned.
+    /// </summary>
+    /// <param name="tapped">The element that the player has tapped. The element shakes if the ware can't be bought.</param>
     /// <param name="ware">The ware to buy.</param>
     private protected void AskToBuy(Element tapped, Ware ware)
     {

@@ -10,10 +10,10 @@ namespace screens;
 /// <summary>Something that a shop sells: an item or a garment.</summary>
 internal abstract record Ware(string Name, string Description, Picture Icon, Price Price)
 {
-    /// <summary>How many hearts of affection the shopkeeper demands before he sells it. 0 if it is available.</summary>
+    /// <summary>How many hearts of affection the shopkeeper demands before selling the ware. 0 if the player can buy it now.</summary>
     public int Hearts { get; init; }
 
-    /// <summary>Whether the player owns it and needs no second one.</summary>
+    /// <summary>Whether the player owns the ware and needs no second one. False for most items.</summary>
     public abstract bool IsOwned { get; }
 
     public bool CanAfford => Price.CanAfford();
@@ -21,7 +21,9 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     /// <summary>Pays for the ware and gives it to the player, without asking.</summary>
     public abstract void Buy();
 
-    /// <summary>Returns what a shop sells today, without duplicates. Locked wares come last.</summary>
+    /// <summary>
+    /// Returns what a shop sells today, without duplicates. Locked wares come last, without garments that the player owns already.
+    /// </summary>
     public static IReadOnlyList<Ware> GetWares(ShopOffer offer)
     {
         IEnumerable<Ware> items = offer.Items.Select(static item => new ItemWare(item));
@@ -36,9 +38,9 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
     }
 
     public sealed record ItemWare(ItemData Item)
-        : Ware(Item.Name, Item.Description, Item.icon, new Price(Item.price.Money, Item.price.Ticket))
+        : Ware(Item.Name, Item.Description, Item.icon, Item.price.ToPrice())
     {
-        /// <summary>A bag counts as owned if the player's current one has at least as many slots.</summary>
+        /// <summary>Whether the item is a bag with no more slots than the player's current one. False for all other items.</summary>
         public override bool IsOwned =>
             Item is ScriptedItem bag && SystemLocator.InventorySystem.BagSlots.Count(static slot => !slot.Locked) >= bag.slotCapacity;
 
@@ -62,7 +64,7 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
             GLOBAL.SoundLibrary.earnCoins.PlaySound();
         }
 
-        /// <summary>Lets an hour pass, then changes the hair. False if another flow is running.</summary>
+        /// <summary>Lets an hour pass, then changes the hair. False if nothing happens, because another flow is running.</summary>
         private bool BeginHaircut() => GLOBAL.App.ForwardTime(HaircutMinutes, ShopTexts.Haircut, onCompleteBeforeFadeOut: () =>
         {
             GLOBAL.Player.EquipCostume(CostumeType.Hair, Costume);

@@ -5,8 +5,8 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Button for one of the ways to pay for a training: coins, tickets, or, without a price, an advertisement. If the player can't use
-/// it, it is paler, but still says why when pressed.
+/// Button for one of the ways to pay for a training: coins, tickets, or, without a price, an advertisement. The button is paler if the
+/// player can't use it, but can still be pressed, so that the teacher says why.
 /// </summary>
 internal sealed class PayButton : UIButton
 {

@@ -17,14 +17,14 @@ public sealed class SkillActivity : ContentView
 
     private readonly UITheme _theme;
     private readonly WalletView _walletView;
-    private readonly Keeper _teacher;
+    private readonly KeeperView _teacher;
     private readonly ServiceArea _content = new();
 
     public SkillActivity(UITheme theme)
     {
         _theme = theme;
         _walletView = new WalletView(theme);
-        _teacher = new Keeper(theme);
+        _teacher = new KeeperView(theme);
         Children =
         [
             theme.CreateBackdrop(),
@@ -42,7 +42,7 @@ public sealed class SkillActivity : ContentView
         else ShowSessions(training);
     }
 
-    /// <summary>Starts a tutorial with one free training. The panel closes when it is over, and the callback runs.</summary>
+    /// <summary>Starts a tutorial with one free training. When the training is over, the panel closes and the callback runs.</summary>
     public void SetTutorial(ActivityType activity, Action onComplete)
     {
         var training = new Training(activity);
@@ -98,7 +98,7 @@ public sealed class SkillActivity : ContentView
         string icon = $"{training.Stat}".ToLowerInvariant();
         _content.Children =
         [
-            new Panel(_theme, training.Stat.GetStatLabel(), icon, isIndigo: true)
+            new PaperWindow(_theme, training.Stat.GetStatLabel(), icon, isIndigo: true)
             {
                 Width = Length.Fill,
                 Height = Length.Fill,
@@ -108,8 +108,8 @@ public sealed class SkillActivity : ContentView
     }
 
     /// <summary>
-    /// Starts a training and takes its price, or lets the teacher say why the player can't. If it has already started, a second press
-    /// costs nothing.
+    /// Starts a training and takes its price, or shows the advertisement first. If the player has too little money or energy, the teacher
+    /// says so instead. If a training has already started, a second press costs nothing.
     /// </summary>
     private void Use(Training training, PayButton payButton)
     {

@@ -17,13 +17,13 @@ internal sealed class Training(ActivityType activity)
     public ActivitySetting.Entry Entry { get; } = GLOBAL.ActivitySetting[activity];
     public StatType Stat => Entry.coin.statType;
 
-    /// <summary>Whether it needs a library card that the player doesn't have.</summary>
+    /// <summary>Whether the training needs a library card that the player doesn't have.</summary>
     public bool NeedsLibraryCard => activity == ActivityType.PerpusPengetahuan && !GLOBAL.LibraryMember;
 
     /// <summary>What the worn clothes add to the gain.</summary>
     public int Bonus => SystemLocator.CostumeSystem.GetBonus(Stat);
 
-    /// <summary>The teacher, or null if he is away.</summary>
+    /// <summary>The teacher, or null while the teacher is away.</summary>
     public ActorData? Teacher => SystemLocator.ActorSystem.IsPresent(Entry.teacher) ? Entry.teacher : null;
 
     private string Name => TrainingTexts.Training.GetText(Stat.GetStatLabel());

@@ -14,7 +14,7 @@ public sealed class ConsolePanel : ContentView
         Children =
         [
             theme.CreateBackdrop(),
-            new Panel(theme, MenuTexts.Console, "settings", isIndigo: true)
+            new PaperWindow(theme, MenuTexts.Console, "settings", isIndigo: true)
             {
                 Anchor = Anchor.Center,
                 Children =

@@ -3,8 +3,8 @@ using core;
 namespace userInterface;
 
 /// <summary>
-/// Base class of the full-screen panels. <see cref="PanelLoader"/> creates it, hides it while another panel lies on top, and
-/// destroys it.
+/// Base class of the panels: whole screens, of which one is visible at a time. <see cref="PanelLoader"/> creates a panel, hides it
+/// while another one lies on top, and destroys it.
 /// </summary>
 public abstract class ContentView : View
 {

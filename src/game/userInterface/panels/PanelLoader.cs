@@ -6,7 +6,7 @@ namespace userInterface;
 /// The stack of open panels. Only the top one is visible; closing it shows the one below. A panel is created when it is opened,
 /// destroyed when it is closed, and identified by its exact class.
 /// </summary>
-public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<Type, Func<UITheme, ContentView>> templates)
+public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<Type, Func<UITheme, ContentView>> factories)
 {
     private readonly List<ContentView> _views = [];
 
@@ -29,7 +29,7 @@ public sealed class PanelLoader(UITheme theme, Scene scene, IReadOnlyDictionary<
     /// <returns>The panel, or null if it isn't registered.</returns>
     public ContentView? Push(Type type)
     {
-        if (!templates.TryGetValue(type, out Func<UITheme, ContentView>? createView))
+        if (!factories.TryGetValue(type, out Func<UITheme, ContentView>? createView))
         {
             GameLog.Log($"Push unregister content view {type.Name}. return null");
             return null;

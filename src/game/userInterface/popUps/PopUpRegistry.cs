@@ -1,18 +1,19 @@
 namespace userInterface;
 
 /// <summary>Creates the pop-ups when they are first needed. There is one instance of each class.</summary>
-public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> templates)
+public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionary<Type, Func<UITheme, PopUpView>> factories)
 {
     private readonly Dictionary<Type, PopUpView> _popUps = [];
 
     /// <summary>Whether a pop-up waits for the player's answer.</summary>
-    public bool HasOpenWindow
+    public bool WaitsForAnswer
     {
         get
         {
+            // Not by LINQ, which would allocate memory in every frame.
             foreach (PopUpView popUp in _popUps.Values)
             {
-                if (popUp.HasOpenWindow) return true;
+                if (popUp.WaitsForAnswer) return true;
             }
             return false;
         }
@@ -36,7 +37,7 @@ public sealed class PopUpRegistry(UITheme theme, Scene scene, IReadOnlyDictionar
 
     private PopUpView CreatePopUp(Type type)
     {
-        if (!templates.TryGetValue(type, out Func<UITheme, PopUpView>? createView))
+        if (!factories.TryGetValue(type, out Func<UITheme, PopUpView>? createView))
         {
             throw new InvalidOperationException($"No factory is registered for the pop-up {type.Name}.");
         }

@@ -2,7 +2,7 @@ namespace userInterface;
 
 /// <summary>
 /// Base class of the pop-ups. <see cref="PopUpRegistry"/> has one instance of each, which serves its callers in turn: a request
-/// made while it is open waits in a queue. Exactly one of the caller's callbacks runs, however the player closes it.
+/// made while the pop-up is open waits in a queue. Exactly one of the caller's callbacks runs, however the player closes the pop-up.
 /// </summary>
 public abstract class PopUpView : View
 {
@@ -13,8 +13,8 @@ public abstract class PopUpView : View
 
     public bool IsOpen => Object.IsActive;
 
-    /// <summary>Whether a window is open that the player has to answer. False for the busy indicator.</summary>
-    internal bool HasOpenWindow => IsOpen && Window is not null;
+    /// <summary>Whether the pop-up is open and the player has to answer or close it. Always false for the busy indicator.</summary>
+    internal bool WaitsForAnswer => IsOpen && Window is not null;
 
     /// <summary>The window, animated when the pop-up opens. Null for a pop-up without one.</summary>
     protected Element? Window { get; init; }
@@ -30,7 +30,7 @@ public abstract class PopUpView : View
 
     /// <summary>Opens the pop-up for a caller, after those that came before.</summary>
     /// <param name="setContents">Sets the contents.</param>
-    /// <param name="close">Runs when the player has closed it without an answer.</param>
+    /// <param name="close">Runs when the pop-up has been closed without an answer.</param>
     protected void OpenOrEnqueue(Action setContents, Action? close)
     {
         if (IsOpen) _queue.Enqueue(() => Open(setContents, close));

@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Close button on the upper right corner of a panel, with Escape as its shortcut.</summary>
+/// <summary>Close button on the upper right corner of a window, with Escape as its shortcut.</summary>
 public sealed class CloseButton : UIButton
 {
     private const float Overhang = 20;
@@ -14,7 +14,7 @@ public sealed class CloseButton : UIButton
         Anchor = Anchor.TopRight;
     }
 
-    /// <summary>Moves the button out of the panel's padding, onto its corner.</summary>
+    /// <summary>Moves the button out of the window's padding, onto its corner.</summary>
     internal void PlaceOnCorner(Edges padding)
     {
         X = padding.Right + Overhang;

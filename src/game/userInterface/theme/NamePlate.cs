@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Shows the speaker's name on the edge of the speech box, or a short title on the edge of a panel.</summary>
+/// <summary>Shows the speaker's name on the edge of the speech box, or a short title on the edge of a window.</summary>
 public class NamePlate : Image
 {
     private readonly Label _name;

@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>The window of a pop-up: paper with a batik hem and a flower on its corner.</summary>
-public class PopUpWindow : Panel
+public class PopUpWindow : PaperWindow
 {
     // Space from the content to the lower edge, including the hem.
     private const float BottomPadding = 96;

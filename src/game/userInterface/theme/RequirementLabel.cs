@@ -1,6 +1,6 @@
 namespace userInterface;
 
-/// <summary>Shows a requirement, such as that of a locked answer: icon and amount, red if it isn't met.</summary>
+/// <summary>Shows a requirement, for example of a locked answer: icon and amount, red if the requirement isn't met.</summary>
 public class RequirementLabel : Row
 {
     private const float IconSize = 48;

@@ -1,8 +1,8 @@
 namespace userInterface;
 
 /// <summary>
-/// Text box of a dialogue that reveals its text letter by letter. The layout is that of the whole page, so that no word jumps to
-/// the next line.
+/// Text box of a dialogue that reveals its text letter by letter. The whole page is laid out at once, so no word jumps to the next
+/// line.
 /// </summary>
 public class SpeechBox : Image
 {

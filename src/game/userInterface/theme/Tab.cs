@@ -1,7 +1,7 @@
 namespace userInterface;
 
 /// <summary>
-/// Opens one of several pages of a panel. Belongs to <see cref="Tabs"/>, on the upper edge of a <see cref="Card"/>.
+/// Opens one of several pages of a window. Belongs to <see cref="Tabs"/>, on the upper edge of a <see cref="Card"/>.
 /// </summary>
 public class Tab : Switch
 {

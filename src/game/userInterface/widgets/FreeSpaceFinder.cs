@@ -32,12 +32,12 @@ public sealed class FreeSpaceFinder(Stage stage)
     public void Avoid(Element element) =>
         AddOccupied(Vector2.Transform(default, element.ToWindow), Vector2.Transform(element.Size, element.ToWindow));
 
-    /// <summary>Avoids the HUD and the hint over the village.</summary>
+    /// <summary>Avoids the HUD and the banner over the village.</summary>
     public void AvoidHud()
     {
         UISystem uiSystem = SystemLocator.UISystem;
         Avoid(uiSystem.HudElements);
-        if (uiSystem.Hint is { IsUsable: true } hint) Avoid(hint);
+        if (uiSystem.VillageBanner is { IsUsable: true } banner) Avoid(banner);
     }
 
     /// <param name="area">In world coordinates, from its lower left corner.</param>

@@ -36,8 +36,8 @@ public class HoldingButton : IconButton
         while (true)
         {
             OnHolding.RaiseSafely(Stage.Current.Log);
-            pauseSeconds = MathF.Max(pauseSeconds - PauseDecreaseSeconds, ShortestPauseSeconds);
             yield return Wait.Seconds(pauseSeconds);
+            pauseSeconds = MathF.Max(pauseSeconds - PauseDecreaseSeconds, ShortestPauseSeconds);
         }
     }
 }

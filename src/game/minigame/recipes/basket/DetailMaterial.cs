@@ -18,7 +18,7 @@ internal sealed class DetailMaterial : ScreenPage
 
     private readonly UITheme _theme;
     private readonly Image _paper;
-    private readonly Panel _bag;
+    private readonly PaperWindow _bag;
     private readonly HandwrittenLabel _name;
     private readonly Image _icon = new() { X = 560, Y = 40, Width = 240, Height = 240 };
     private readonly HandwrittenLabel _note;
@@ -50,7 +50,13 @@ internal sealed class DetailMaterial : ScreenPage
             Width = 864,
             Children = [_name, _icon, _note, _materials, _nextVariantButton, _makeButton],
         };
-        _bag = new Panel(theme, RecipeTexts.ChooseMaterials, "bag") { Anchor = Anchor.Right, X = -72, Width = 864, Children = [_stacks] };
+        _bag = new PaperWindow(theme, RecipeTexts.ChooseMaterials, "bag")
+        {
+            Anchor = Anchor.Right,
+            X = -72,
+            Width = 864,
+            Children = [_stacks],
+        };
         Children = [_paper, _bag];
     }
 

@@ -4,7 +4,7 @@ using userInterface;
 namespace minigame;
 
 /// <summary>Paged list of the recipes that the player knows.</summary>
-internal sealed class RecipeList : Panel
+internal sealed class RecipeList : PaperWindow
 {
     private const int Columns = 4, SlotCount = 12;
 

@@ -2,8 +2,8 @@ using System.Numerics;
 
 namespace userInterface;
 
-/// <summary>The batik heading of a panel, with its title and an optional icon before it.</summary>
-internal sealed class PanelHeading(UITheme theme, string title, string? icon, bool isIndigo)
+/// <summary>The batik heading of a <see cref="PaperWindow"/>: a title, and an optional icon before it.</summary>
+internal sealed class WindowHeading(UITheme theme, string title, string? icon, bool isIndigo)
 {
     private const float IconSize = 64;
     private const float IconGap = 20;

@@ -7,10 +7,10 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// A shopkeeper or teacher, at the position that he had in the dialogue. His text appears letter by letter; without a text there
-/// is a counter in front of him.
+/// Shows a shopkeeper or teacher at the position of the last dialogue with that villager. The text appears letter by letter, if the
+/// panel calls <see cref="UpdateText"/> every frame; without a text there is a counter in its place.
 /// </summary>
-internal sealed class Keeper : Element
+internal sealed class KeeperView : Element
 {
     private const double SecondsPerCharacter = 0.02;
     private const int LinesBeforeShrink = 3;
@@ -24,11 +24,11 @@ internal sealed class Keeper : Element
     private readonly Row _nameRow;
     private ActorData? _actorData;
 
-    // Null until the current shopkeeper's face has been requested.
+    // Null until the current villager's face has been requested.
     private Expression? _shownExpression;
     private double _textStartTime;
 
-    public Keeper(UITheme theme)
+    public KeeperView(UITheme theme)
     {
         _text = new Label("", theme.Style("text") with { LineHeight = 46 })
         {
@@ -48,7 +48,7 @@ internal sealed class Keeper : Element
         Children = [_portrait, _counter, _speechBox, _nameRow];
     }
 
-    /// <summary>Shows this shopkeeper or teacher, or only the counter if he is away.</summary>
+    /// <summary>Shows this shopkeeper or teacher. Null, for one who is away, shows only the counter.</summary>
     public void Show(ActorData? actorData)
     {
         _actorData = actorData;
@@ -64,8 +64,8 @@ internal sealed class Keeper : Element
     }
 
     /// <summary>
-    /// Shows a text, and this facial expression until the text is complete. Does nothing if the shopkeeper is away or the text is
-    /// empty.
+    /// Starts a text, and shows this facial expression until the text is complete. Does nothing if the shopkeeper is away or the text
+    /// is empty.
     /// </summary>
     public void Say(string line, Expression expression = Expression.Normal)
     {
@@ -79,7 +79,7 @@ internal sealed class Keeper : Element
         ShowFace(expression);
     }
 
-    /// <summary>Reveals the next letters of the text. The panel calls it every frame.</summary>
+    /// <summary>Reveals the next letters of the text. Call every frame.</summary>
     public void UpdateText()
     {
         if (!_speechBox.IsVisible || _text.VisibleCharacters >= _text.CharacterCount) return;

@@ -1,13 +1,13 @@
 namespace userInterface.tests;
 
-public sealed class PanelTests : IDisposable
+public sealed class PanelLoaderTests : IDisposable
 {
     private readonly TestStage _testStage = new();
     private readonly Scene _scene;
     private readonly PanelLoader _panels;
     private readonly List<string> _events = [];
 
-    public PanelTests()
+    public PanelLoaderTests()
     {
         _scene = _testStage.Stage.AddScene("UI");
         _panels = new PanelLoader(new UITheme(_testStage.Stage), _scene, new Dictionary<Type, Func<UITheme, ContentView>>

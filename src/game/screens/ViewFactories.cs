@@ -12,8 +12,11 @@ using userInterface;
 
 namespace screens;
 
-/// <summary>Registers all panels and pop-ups of the game with their factories. Add new ones here.</summary>
-public abstract class ViewTemplates : INamedKinds
+/// <summary>
+/// Registers all panels and pop-ups of the game with their factories. Add new ones here. Not a static class, since
+/// <c>TypeOf.Parse</c> takes it as a type argument to find a panel by name.
+/// </summary>
+public abstract class ViewFactories : INamedKinds
 {
     /// <summary>The panels that <see cref="PanelLoader"/> can open.</summary>
     public static IReadOnlyDictionary<Type, Func<UITheme, ContentView>> Panels { get; } = new Dictionary<Type, Func<UITheme, ContentView>>
@@ -41,7 +44,7 @@ public abstract class ViewTemplates : INamedKinds
         [typeof(ConsolePanel)] = static theme => new ConsolePanel(theme),
     };
 
-    /// <summary>The panels by the name of their class, which content uses.</summary>
+    /// <summary>The panels, but not the pop-ups, by the name of their class, which content uses.</summary>
     public static IReadOnlyDictionary<string, Type> Kinds { get; } = Panels.Keys.ToDictionary(static type => type.Name);
 
     /// <summary>The pop-ups that <see cref="PopUpRegistry"/> can create.</summary>

@@ -4,20 +4,20 @@ using userInterface;
 namespace actor;
 
 /// <summary>
-/// A HUD banner beside the clock that tells the player what to do in the village. It becomes <see cref="UISystem.Hint"/>, so that
-/// floating texts avoid it.
+/// Banner beside the HUD's clock that tells the player what to do in the village: the current task, or advice. A new one replaces
+/// the last <see cref="UISystem.VillageBanner"/>, which the HUD positions and floating texts avoid.
 /// </summary>
-internal sealed class Hint : Banner
+internal sealed class TaskBanner : Banner
 {
     private const float TextWidth = 400;
 
     private readonly Action? _clicked;
 
-    public Hint(UITheme theme, string text) : base(theme, theme.Icon("quest").Picture, text, TextWidth)
+    public TaskBanner(UITheme theme, string text) : base(theme, theme.Icon("quest").Picture, text, TextWidth)
     {
-        Opacity = 0; // fades in
+        Opacity = 0; // the HUD fades the banner in
         IsTouchable = false;
-        SystemLocator.UISystem.Hint = this;
+        SystemLocator.UISystem.VillageBanner = this;
     }
 
     /// <summary>Called when the banner is tapped. Without it, taps pass through the banner.</summary>
