@@ -14,6 +14,7 @@ public sealed class DailyRewardSystemTests : IDisposable
 
     public void Dispose() => _driver.Dispose();
 
+    // The rewards are those of content/downloads/rewards, seven in each list.
     [Theory]
     [InlineData(false, 0, 40, "coins")]
     [InlineData(false, 1, 2, "Apel")]

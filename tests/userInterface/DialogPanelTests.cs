@@ -32,11 +32,11 @@ public sealed class DialogPanelTests : IDisposable
         Ask(("Gratis", default), ("Mahal", new(coin: 25, kupon: 1)),
             ("Pandai", new(communication: 1)), ("Kupon", new(kupon: 2)), ("Tiga", new(kupon: 3)));
 
-        Assert.Equal("Koinmu kurang 15.", TapRefused("Mahal"));
-        Assert.Equal("Butuh Komunikasi 1. Coba Les Bu Retno.", TapRefused("Pandai"));
-        Assert.Equal("Pakai kuponnya, yuk.", TapRefused("Kupon"));
-        Assert.Equal("Kurang 1 kupon. Cek Hadiah.", TapRefused("Tiga"));
-        _driver.Wait(seconds: 2.5f);
+        Assert.Equal("Koinmu kurang 15.", TapRefused("Mahal")); // 15 coins are missing
+        Assert.Equal("Butuh Komunikasi 1. Coba Les Bu Retno.", TapRefused("Pandai")); // names the stat, and where to train it
+        Assert.Equal("Pakai kuponnya, yuk.", TapRefused("Kupon")); // the button with the ticket has to be tapped
+        Assert.Equal("Kurang 1 kupon. Cek Hadiah.", TapRefused("Tiga")); // a ticket is missing; names the app for rewards
+        _driver.Wait(seconds: 2.5f); // until the answers show their own texts again
         Assert.Equal("Mahal", _driver.WaitFor<ChoiceButton>("Mahal").Text);
         Assert.Empty(_events);
     }

@@ -15,7 +15,7 @@ public sealed class FloatingTextTests : IDisposable
     public FloatingTextTests()
     {
         _spawner = _testStage.Add("head").Add(new FloatingSpawner(new UITheme(_testStage.Stage)));
-        _label = (Label)_spawner.Children[0];
+        _label = _spawner.Children.OfType<Label>().Single();
     }
 
     public void Dispose() => _testStage.DisposeAndCheckErrors();

@@ -25,19 +25,28 @@ public sealed class MenuTests : IDisposable
     [InlineData(0.25f, -20)]
     [InlineData(0.5f, -10)]    // half as loud
     [InlineData(1, 0)]
-    public void Volume_slider_converts_its_position_to_decibels(float position, float decibels)
+    public void Volume_slider_converts_between_its_position_and_decibels(float position, float decibels)
+    {
+        float reported = float.NaN;
+        var moved = new VolumeSlider(_theme) { DecibelsChanged = value => reported = value };
+        moved.Value = 0.7f;
+        moved.Value = position;
+        Assert.Equal(decibels, reported);
+
+        var restored = new VolumeSlider(_theme) { Decibels = decibels };
+        Assert.Equal(position, restored.Value);
+    }
+
+    [Fact]
+    public void Volume_slider_reports_only_changes_by_the_player()
     {
         var reported = new List<float>();
         var slider = new VolumeSlider(_theme) { DecibelsChanged = reported.Add };
-        slider.Decibels = -6;
-        Assert.Empty(reported); // only raised by the player
+        slider.Decibels = -10;
+        Assert.Empty(reported);
 
-        slider.Value = position;
-        Assert.Equal([decibels], reported);
-
-        slider.Decibels = -6;
-        slider.Decibels = decibels;
-        Assert.Equal(position, slider.Value);
+        slider.Value = 1; // as by dragging
+        Assert.Equal([0], reported);
     }
 
     [Theory]
@@ -67,19 +76,29 @@ public sealed class MenuTests : IDisposable
     }
 
     [Theory]
-    [InlineData(false, 1, true)]
-    [InlineData(false, 2, false)]
-    [InlineData(true, 0, false)]    // a start option isn't saved
-    public void Full_screen_mode_is_restored_after_restart_unless_set_by_option(bool isFullByOption, int switches, bool isFull)
+    [InlineData(1, true)]
+    [InlineData(2, false)]
+    public void Full_screen_mode_chosen_by_key_is_restored_after_restart(int keyPresses, bool isFull)
     {
-        _testStage.Stage.Frame.IsFullScreen = isFullByOption;
         _testStage.Add("screen").Add(new FullScreen());
-        for (int i = 0; i < switches; i++) new InputSimulator(_testStage).PressKeys(Key.F11);
+        for (int i = 0; i < keyPresses; i++) new InputSimulator(_testStage).PressKeys(Key.F11);
         _testStage.Step();
 
         _testStage.Restart();
         _testStage.Add("screen").Add(new FullScreen());
         Assert.Equal(isFull, _testStage.Stage.Frame.IsFullScreen);
+    }
+
+    [Fact]
+    public void Full_screen_mode_set_by_a_start_option_ends_with_the_program()
+    {
+        _testStage.Stage.Frame.IsFullScreen = true; // as by the option
+        _testStage.Add("screen").Add(new FullScreen());
+        _testStage.Step();
+
+        _testStage.Restart();
+        _testStage.Add("screen").Add(new FullScreen());
+        Assert.False(_testStage.Stage.Frame.IsFullScreen);
     }
 
     [Fact]

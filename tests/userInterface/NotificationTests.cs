@@ -7,6 +7,9 @@ public sealed class NotificationTests : IDisposable
     // Longer than a short notification stays, whether another one waits or not.
     private const float ShortNotificationSeconds = 2.4f;
 
+    // Takes 4.4 seconds to read, and stays for 7.9 if no other waits.
+    private static readonly string s_longText = new('.', 80);
+
     private readonly TestStage _testStage = new();
     private readonly UITheme _theme;
 
@@ -57,22 +60,27 @@ public sealed class NotificationTests : IDisposable
     {
         GameNotification notifications = _testStage.Add("messages").Add(new GameNotification(_theme));
         _testStage.Step();
-        // Takes 4.4 seconds to read, and stays for 7.9 if no other waits.
-        string firstLong = $"Satu {new string('.', 75)}", secondLong = $"Dua {new string('.', 76)}";
+        notifications.OnNotification(s_longText, icon: null);
+        _testStage.Play(seconds: 7);
+        Assert.Equal(s_longText, ShownText(notifications));
 
-        notifications.OnNotification(firstLong, icon: null);
-        Assert.Equal(firstLong, TextAfter(seconds: 7));
-        notifications.OnNotification(secondLong, icon: null);
-        Assert.Equal(secondLong, TextAfter(seconds: 0.5f));
         notifications.OnNotification(Second, icon: null);
-        Assert.Equal(secondLong, TextAfter(seconds: 3.8f));
-        Assert.Equal(Second, TextAfter(seconds: 0.7f));
+        _testStage.Play(seconds: 0.5f); // the first one slides out
+        Assert.Equal(Second, ShownText(notifications));
+    }
 
-        string TextAfter(float seconds)
-        {
-            _testStage.Play(seconds);
-            return notifications.Children[0].Children.OfType<Label>().Single().Text;
-        }
+    [Fact]
+    public void Notification_makes_room_for_the_next_one_when_there_was_time_to_read_it()
+    {
+        GameNotification notifications = _testStage.Add("messages").Add(new GameNotification(_theme));
+        _testStage.Step();
+        notifications.OnNotification(s_longText, icon: null);
+        notifications.OnNotification(Second, icon: null);
+        _testStage.Play(seconds: 4.3f);
+        Assert.Equal(s_longText, ShownText(notifications));
+
+        _testStage.Play(seconds: 0.6f);
+        Assert.Equal(Second, ShownText(notifications));
     }
 
     [Fact]
@@ -92,7 +100,7 @@ public sealed class NotificationTests : IDisposable
         isPopUpOpen = false;
         _testStage.Step();
         Assert.Equal(2, openedCount);
-        Assert.Equal(First, Assert.Single(notifications.Children).Children.OfType<Label>().Single().Text);
+        Assert.Equal(First, ShownText(notifications));
 
         void OpenPopUp()
         {
@@ -161,6 +169,9 @@ public sealed class NotificationTests : IDisposable
 
         Assert.Equal(texts, ReadBanners(notifications));
     }
+
+    private static string ShownText(GameNotification notifications) =>
+        Assert.Single(notifications.Children).Children.OfType<Label>().Single().Text;
 
     private GameNotification AddNotifications(Func<bool> checkPlayerBusy) =>
         _testStage.Add("messages").Add(new GameNotification(_theme) { CheckPlayerBusy = checkPlayerBusy });

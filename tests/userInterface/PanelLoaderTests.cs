@@ -5,6 +5,7 @@ public sealed class PanelLoaderTests : IDisposable
     private readonly TestStage _testStage = new();
     private readonly Scene _scene;
     private readonly PanelLoader _panels;
+    // The panels that were shown (+) and hidden (-).
     private readonly List<string> _events = [];
 
     public PanelLoaderTests()
@@ -23,23 +24,42 @@ public sealed class PanelLoaderTests : IDisposable
         _events.Clear();
     }
 
-    public void Dispose() => _testStage.Dispose();
+    public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Only_the_top_panel_is_visible_and_closed_panels_are_removed()
+    public void Only_the_top_panel_is_visible()
     {
         Assert.Equal(["Map"], Visible());
-
         _panels.Pop();
         Assert.Equal(["Phone"], Visible());
-        _testStage.Step();
-        Assert.Equal(["Hud", "Phone"], _scene.Roots.Select(panel => panel.Name));
+        Assert.Equal(["-Map", "+Phone"], _events);
+    }
 
-        _panels.PopAll();
+    [Fact]
+    public void Closed_panel_is_removed()
+    {
         _panels.Pop();
         _testStage.Step();
-        Assert.Equal((null, 0), (_panels.TopType, _scene.Roots.Count));
+        Assert.Equal(["Hud", "Phone"], _scene.Roots.Select(panel => panel.Name));
+    }
+
+    [Fact]
+    public void PopAll_closes_each_panel_from_the_top()
+    {
+        _panels.PopAll();
+        _testStage.Step();
+        Assert.Null(_panels.TopType);
+        Assert.Empty(_scene.Roots);
         Assert.Equal(["-Map", "+Phone", "-Phone", "+Hud", "-Hud"], _events);
+    }
+
+    [Fact]
+    public void Pop_without_an_open_panel_does_nothing()
+    {
+        _panels.PopAll();
+        _events.Clear();
+        _panels.Pop();
+        Assert.Empty(_events);
     }
 
     [Theory]

@@ -20,7 +20,7 @@ public sealed class PopUpGetItemTests : IDisposable
     {
         UISystem.GetPopUp<PopUpGetItem>().Set([(CreateItem("Apel"), 3), (CreateItem("Sabun Colek"), 1)]);
         _testStage.Play(seconds: 0.2f);
-        Assert.Equal("Kamu dapat semua ini!", ShownText());
+        Assert.Equal("Kamu dapat semua ini!", ShownText()); // you got all of this
 
         new InputSimulator(_testStage).Tap(_testStage.Stage.Canvases.Find("Sabun Colek")!);
         Assert.Equal("Sabun Colek", ShownText());

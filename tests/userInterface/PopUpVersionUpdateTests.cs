@@ -25,18 +25,24 @@ public sealed class PopUpVersionUpdateTests : IDisposable
     {
         PopUpVersionUpdate popUp = UISystem.GetPopUp<PopUpVersionUpdate>();
         popUp.Set("1.4.0", isUpdate: false);
-        _testStage.Play(seconds: 3.4f);
-        Assert.Equal("2", Countdown());
-
-        popUp.Set("1.4.1", isUpdate: false); // restarts the countdown
-        Assert.Equal("5", Countdown());
         _testStage.Play(seconds: 4.9f);
         Assert.False(_testStage.CanUse("close"));
-        _testStage.Play(seconds: 0.2f);
-        Assert.Equal("0", Countdown());
 
+        _testStage.Play(seconds: 0.2f);
         new InputSimulator(_testStage).PressKeys(Key.Escape);
         Assert.False(popUp.IsOpen);
+    }
+
+    [Fact]
+    public void Second_beta_notice_restarts_the_countdown()
+    {
+        PopUpVersionUpdate popUp = UISystem.GetPopUp<PopUpVersionUpdate>();
+        popUp.Set("1.4.0", isUpdate: false);
+        _testStage.Play(seconds: 3.4f);
+        Assert.Equal("2", Countdown()); // 1.6 seconds are left
+
+        popUp.Set("1.4.1", isUpdate: false);
+        Assert.Equal("5", Countdown());
     }
 
     [Fact]

@@ -47,6 +47,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Held_button_repeats_faster_and_faster_until_released()
     {
+        const double firstPause = 0.25, shortestPause = 0.05;
         var times = new List<double>();
         var holdingButton = new HoldingButton(_theme, "check");
         holdingButton.OnHolding += () => times.Add(_testStage.Stage.Now);
@@ -56,8 +57,8 @@ public sealed class WidgetTests : IDisposable
         _input.PointAt(holdingButton).Press();
         _testStage.Play(seconds: 4);
         _input.Release();
-        Assert.Equal(0.25, times[1] - times[0], tolerance: 0.02);
-        Assert.Equal(0.05, times[^1] - times[^2], tolerance: 0.02);
+        Assert.Equal(firstPause, times[1] - times[0], tolerance: 0.02);
+        Assert.Equal(shortestPause, times[^1] - times[^2], tolerance: 0.02);
 
         times.Clear();
         _testStage.Play(seconds: 1);
@@ -114,21 +115,32 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Task_line_shows_whether_it_is_complete()
     {
-        var line = new PointText(_theme) { IsVisible = false };
-        string Describe() => !line.IsVisible ? "" : string.Join(' ', line.Children.Where(static part => part.IsVisible)
-            .Select(static part => part is Label label ? label.Text : ((Image)part).Source!.Picture.Name));
+        var line = new PointText(_theme);
+        Label text = line.Children.OfType<Label>().Single();
+        string Describe() =>
+            string.Join(' ', line.Children.Select(static part => part is Label label ? label.Text : ((Image)part).Source!.Picture.Name));
 
         line.Set("Menyapu", _theme.Icon("gift"), complete: false);
         Assert.Equal("icons/open icons/gift Menyapu", Describe());
-        Color color = ((Label)line.Children[^1]).Style.Color;
+        Color openColor = text.Style.Color;
         line.SetComplete();
         Assert.Equal("icons/check icons/gift Menyapu", Describe());
-        Assert.NotEqual(color, ((Label)line.Children[^1]).Style.Color);
+        Assert.NotEqual(openColor, text.Style.Color);
         line.SetUnComplete();
-        line.Set("Menyiram", null, complete: false);
-        Assert.Equal("icons/open Menyiram", Describe());
+        Assert.Equal("icons/open icons/gift Menyapu", Describe());
+        Assert.Equal(openColor, text.Style.Color);
+    }
+
+    [Fact]
+    public void Task_line_is_visible_while_it_has_a_text_and_needs_no_icon()
+    {
+        var line = new PointText(_theme) { IsVisible = false };
+        line.Set("Menyiram", icon: null, complete: false);
+        Assert.True(line.IsVisible);
+        Assert.Equal("icons/open", Assert.Single(line.Children.OfType<Image>(), static image => image.IsVisible).Source!.Picture.Name);
+
         line.Unset();
-        Assert.Equal("", Describe());
+        Assert.False(line.IsVisible);
     }
 
     [Fact]
@@ -155,7 +167,7 @@ public sealed class WidgetTests : IDisposable
         {
             view.Set(icon);
             _testStage.Step();
-            _input.Tap(view.Children[0]);
+            _input.Tap(view.Children.Single());
         }
         Assert.Equal(["gift", "check"], tapped);
 
@@ -168,19 +180,19 @@ public sealed class WidgetTests : IDisposable
     public void World_pointer_is_drawn_over_its_point_in_the_world()
     {
         var pointer = new Pointer();
+        Element picture = pointer.Children.Single();
         _screen.Children = [pointer];
         pointer.SetImage(_theme.Icon("gift"));
         foreach (Vector2 position in (Vector2[])[new(0, 2), new(1, 2)])
         {
             pointer.SetWorldPosition(position);
             _testStage.Step();
-            Element picture = pointer.Children[0];
             Vector2 center = Vector2.Transform(picture.Size / 2, picture.ToWindow);
             Assert.Equal(0, Vector2.Distance(_testStage.Stage.World.View.ToPixels(position), center), tolerance: 1);
         }
         pointer.SetImage(null);
         Assert.True(pointer.IsVisible);
-        Assert.False(pointer.Children[0].IsVisible);
+        Assert.False(picture.IsVisible);
     }
 
     [Fact]

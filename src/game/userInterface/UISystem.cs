@@ -40,7 +40,7 @@ public sealed class UISystem : IGameSystem
     public static PanelLoader Panels => SystemLocator.UISystem._panels;
 
     /// <summary>Whether a panel, the HUD included, or a pop-up is open.</summary>
-    public static bool HasOpenWindow => Panels.TopType is not null || HasOpenPopUp;
+    public static bool HasOpenView => Panels.TopType is not null || HasOpenPopUp;
 
     /// <summary>Whether a pop-up waits for the player's answer.</summary>
     public static bool HasOpenPopUp => SystemLocator.UISystem._popUps.WaitsForAnswer;

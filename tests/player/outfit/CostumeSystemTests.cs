@@ -39,7 +39,7 @@ public sealed class CostumeSystemTests : IDisposable
     {
         List<string> addedOutfits = RecordAddedOutfits();
         Wardrobe.AddOutfit(FindOutfit(GardenOutfit));
-        Assert.Equal([GardenOutfit, GardenOutfit], addedOutfits); // with its last costume, and by itself
+        Assert.Equal([GardenOutfit, GardenOutfit], addedOutfits); // once with its last costume, and once as an outfit
         Assert.Equal([StartingOutfit, GardenOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
     }
 
@@ -78,6 +78,7 @@ public sealed class CostumeSystemTests : IDisposable
     [Fact]
     public void Save_restores_owned_and_worn_clothes()
     {
+        // Bought since: tracksuit trousers (43) and a short bob (2), both worn.
         Wardrobe.Load("""
             {
               "costumes": [11, 41, 61, 43, 2], "outfit": ["Baju Pulang"],
@@ -92,9 +93,10 @@ public sealed class CostumeSystemTests : IDisposable
     [Fact]
     public void Clothes_in_a_save_that_no_longer_exist_are_left_out()
     {
+        const int duckSocks = 53; // the only piece in this save that exists
         Wardrobe.Load("""{ "costumes": [999, 53], "outfit": ["Baju Angkasa"], "Hair": -1, "Dress": 999, "Sock": 53 }""");
-        Assert.Equal([1, 11, 41, 53, 61], Wardrobe.Loadout.Equipped.Select(IdOf));
-        Assert.Equal([1, 11, 41, 61, 53], Wardrobe.OwnedCostumes.Select(IdOf));
+        Assert.Equal([1, 11, 41, duckSocks, 61], Wardrobe.Loadout.Equipped.Select(IdOf));
+        Assert.Equal([1, 11, 41, 61, duckSocks], Wardrobe.OwnedCostumes.Select(IdOf));
         Assert.Equal([StartingOutfit], Wardrobe.OwnedOutfits.Select(outfit => outfit.name));
     }
 

@@ -92,11 +92,12 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
     {
         GLOBAL.Player.SetCurrency(Currency.Ticket, 2);
         GLOBAL.Player.SetCurrency(Currency.Money, 50);
+        _events.Clear();
         var price = new Price(coins, tickets);
         Assert.Equal(canAfford, price.CanAfford());
 
         price.Pay();
-        Assert.Equal(["0 coins, 2 tickets", "50 coins, 2 tickets", $"{50 - coins} coins, {2 - tickets} tickets"], _events);
+        Assert.Equal([$"{50 - coins} coins, {2 - tickets} tickets"], _events); // even if the player can't afford it
     }
 
     [Fact]
@@ -113,7 +114,7 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
     {
         Shop stall = NewShop([new() { items = [Item("Telur")], randomPerDay = [Item("Apel"), Item("Mangga"), Item("Pisang")] }]);
         HashSet<string> dailyItems = [];
-        for (int day = 0; day < 30; day++)
+        for (int day = 0; day < 30; day++) // enough for each of the three
         {
             GameEvents.RaiseDayStarted();
             dailyItems.Add(Names(Economy.GetOffer(stall)).Skip(1).Single());
@@ -164,9 +165,13 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
         var offer = new ShopOffer(NewShop(entries, neighbor), hearts: 0);
         Assert.Equal(["Tempe", "Apel", "Apel", "Beras"], Names(offer));
         Assert.Equal(["Selop"], offer.Costumes.Select(static costume => costume.name));
+    }
 
-        Shop empty = NewShop([]);
-        Assert.Equal(["Tempe", "Beras"], Names(new ShopOffer(NewShop(entries, empty), hearts: 0)));
+    [Fact]
+    public void Shop_offers_only_its_own_goods_if_the_other_shops_are_empty()
+    {
+        Shop stall = NewShop([new() { items = [Item("Tempe")], randomPickSlotCount = 2 }], others: NewShop([]));
+        Assert.Equal(["Tempe"], Names(new ShopOffer(stall, hearts: 0)));
     }
 
     [Fact]

@@ -7,6 +7,9 @@ namespace player.tests;
 /// <summary>Stats and energy in a new game: no experience, full energy.</summary>
 public sealed class StatSystemTests : IClassFixture<GameFixture>
 {
+    // The energy of a new game, and how much each level of fitness adds.
+    private const int MaxEnergy = 80, EnergyPerLevel = 10;
+
     private readonly GameFixture _game;
     private readonly List<string> _events = [];
 
@@ -39,6 +42,7 @@ public sealed class StatSystemTests : IClassFixture<GameFixture>
     [Fact]
     public void Stat_gain_and_level_up_are_shown_above_the_player_character()
     {
+        const string beauty = "<sprite=0>Kecantikan"; // with its icon
         GLOBAL.Player.Spawn();
         var label = (Label)_game.Stage.Canvases.Find("overHead")!;
 
@@ -47,23 +51,38 @@ public sealed class StatSystemTests : IClassFixture<GameFixture>
         _game.Play(seconds: 2);
         _events.Add(label.Text);
 
-        Assert.Equal(["<sprite=0>Kecantikan +100", "<sprite=0>Kecantikan UP!"], _events);
+        Assert.Equal([$"{beauty} +100", $"{beauty} UP!"], _events);
     }
 
     [Fact]
     public void Higher_fitness_raises_the_energy_that_a_night_restores()
     {
-        Stats.EnergyChanged += energy => _events.Add($"{energy}");
-        Assert.Equal(80, GLOBAL.Player.Energy);
+        Assert.Equal(MaxEnergy, GLOBAL.Player.Energy);
+        int twoLevels = LevelProgress.LevelThresholds[1];
+        Stats.AddStat(StatType.Fitness, twoLevels);
+        Assert.Equal(MaxEnergy, GLOBAL.Player.Energy);
 
-        Stats.AddStat(StatType.Fitness, 300);
-        GLOBAL.Player.Energy -= 90;
-        GLOBAL.Player.Energy += 500;
-        GLOBAL.Player.Energy -= 30;
         GameEvents.RaiseDayStarted();
+        Assert.Equal(MaxEnergy + 2 * EnergyPerLevel, GLOBAL.Player.Energy);
+    }
 
-        Assert.Equal(100, GLOBAL.Player.Energy);
-        Assert.Equal(["0", "100", "70"], _events);
+    [Fact]
+    public void Energy_stays_between_zero_and_its_maximum()
+    {
+        Stats.EnergyChanged += energy => _events.Add($"{energy}");
+        GLOBAL.Player.Energy -= MaxEnergy + 10;
+        GLOBAL.Player.Energy += MaxEnergy + 10;
+        Assert.Equal(["0", $"{MaxEnergy}"], _events);
+    }
+
+    [Fact]
+    public void Night_restores_the_energy_without_reporting_a_change()
+    {
+        GLOBAL.Player.Energy -= 30;
+        Stats.EnergyChanged += energy => _events.Add($"{energy}");
+        GameEvents.RaiseDayStarted();
+        Assert.Equal(MaxEnergy, GLOBAL.Player.Energy);
+        Assert.Empty(_events);
     }
 
     [Theory]

@@ -54,7 +54,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
     protected override void OnUpdate()
     {
         // Title and buttons stay hidden while a game starts, or they would be visible once more before the screen is black.
-        bool isHidden = UISystem.HasOpenWindow || (_isHidden && GLOBAL.App.IsInFlow);
+        bool isHidden = UISystem.HasOpenView || (_isHidden && GLOBAL.App.IsInFlow);
         if (_isHidden == isHidden) return;
 
         _isHidden = isHidden;
@@ -93,7 +93,7 @@ public sealed class MainMenu(UITheme theme, PersonPictures personPictures) : Com
 
         if (!published.IsNewerThan(installed)) yield break;
 
-        yield return Wait.Until(static () => !UISystem.HasOpenWindow); // the player may be typing a name
+        yield return Wait.Until(static () => !UISystem.HasOpenView); // the player may be typing a name
         // A new beta is installed as usual. To get a release, players of the beta have to leave it.
         UISystem.GetPopUp<PopUpVersionUpdate>().Set(publishedVersion, isUpdate: published.IsBeta);
     }
