@@ -60,7 +60,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void Tap_is_where_it_began_even_if_the_camera_moves()
+    public void Tap_keeps_its_point_in_the_world_while_the_camera_moves()
     {
         Camera camera = _testStage.Add("camera").Add(new Camera());
         _testStage.Step();
@@ -71,7 +71,7 @@ public sealed class InputServiceTests : IDisposable
         _testStage.Step();
         _input.Release();
 
-        Assert.Equal(["tap 500, 400"], _events); // that point is now 100 pixels further left
+        Assert.Equal(["tap 500, 400"], _events); // the same point in the world, which is now 100 pixels further left
     }
 
     [Theory]
@@ -98,7 +98,7 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void Quick_drag_is_a_tap_at_its_end()
+    public void Quick_drag_counts_as_a_tap_on_its_last_point()
     {
         _input.PointAt(s_pressPoint).Press().PointAt(s_dragStart).Release();
 
@@ -152,13 +152,13 @@ public sealed class InputServiceTests : IDisposable
     }
 
     [Fact]
-    public void Open_question_stops_movement_by_keys()
+    public void Canvas_that_takes_the_focus_stops_movement_by_keys()
     {
         _testStage.Stage.Input.KeyDown(Key.W);
         _testStage.Step();
         Assert.Equal(Vector2.UnitY, _inputService.MoveDirection);
 
-        _testStage.Add("question").Add(new Canvas());
+        _testStage.Add("question").Add(new Canvas { TakesFocus = true });
         _testStage.Step();
 
         Assert.Equal(Vector2.Zero, _inputService.MoveDirection);

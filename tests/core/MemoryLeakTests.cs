@@ -29,7 +29,7 @@ public sealed class MemoryLeakTests : IDisposable
     }
 
     [Fact]
-    public void Repeated_scene_changes_leave_no_extra_listeners()
+    public void Repeated_visits_to_places_leave_no_objects_behind()
     {
         _testStage.StartProgram();
         GLOBAL.App.PlayNewGame("Ayu");
@@ -45,9 +45,7 @@ public sealed class MemoryLeakTests : IDisposable
         {
             foreach (string place in (string[])["Area 1", "Warteg", "Kebun Rumah Ibu", "Rumah Ibu"])
             {
-                SceneData destination = _testStage.Stage.Content.Get<SceneData>(place);
-                _testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
-                _testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
+                _testStage.TravelTo(_testStage.Stage.Content.Get<SceneData>(place));
                 _testStage.Play(seconds: 2);
             }
         }

@@ -209,8 +209,7 @@ public sealed class SavedGameTests : IDisposable
     private void TalkAndTravel()
     {
         Content.Get<DialogGraph>("Bu Nina").Play(Actor("Bu Nina"), DialogMark.NEED_ITEM, onComplete: null);
-        _testStage.StepUntil(() => GLOBAL.App.FastTravel(Content.Get<SceneData>("Area 2")));
-        _testStage.StepUntil(static () => GLOBAL.CurrentScene.name.EndsWith("Area 2"));
+        _testStage.TravelTo(Content.Get<SceneData>("Area 2"));
         _testStage.Play(seconds: 5);
     }
 

@@ -73,7 +73,7 @@ public sealed class SceneLoaderTests : IDisposable
     [Fact]
     public void Scene_without_its_content_counts_as_failed()
     {
-        RunSteps(_loader.Load(GameScenes.Parse("MainMenu"))); // its background needs content
+        RunSteps(_loader.Load(GameScenes.Parse("MainMenu"))); // the menu's background needs content
 
         Assert.Empty(_testStage.Stage.Scenes);
         Assert.Contains("MainMenu", _testStage.LoggedErrors[^1].Text);
@@ -128,7 +128,7 @@ public sealed class SceneLoaderTests : IDisposable
         return opacities;
     }
 
-    /// <summary>A fade of 0.2 seconds takes 12 frames, so that none may change more than a twelfth.</summary>
+    /// <summary>A fade of 0.2 seconds takes 12 frames, so none may change more than a twelfth.</summary>
     private static void AssertNoJump(List<float> opacities) => Assert.All(
         opacities.Zip(opacities.Skip(1)), static frames => Assert.InRange(MathF.Abs(frames.Second - frames.First), 0, 1 / 12f + 0.001f));
 

@@ -42,7 +42,7 @@ public sealed class VirtualCameraTests : IDisposable
         _player.Position = new Vector3(50, 10, 0);
         _testStage.Play(seconds: 5);
         float lastX = View.Center.X;
-        Assert.NotEqual(40, lastX, tolerance: 1f); // it follows
+        Assert.NotEqual(40, lastX, tolerance: 1f); // the active camera follows
 
         _camera.ShutDown();
         _player.Position = new Vector3(70, 10, 0);

@@ -81,7 +81,7 @@ public sealed class BodyTests : IDisposable
 
         walker.Object.Position = new(50, 0, 0);
         _testStage.Step();
-        Assert.InRange(walker.Object.Position.X, 50, 50.03f); // it still has its velocity
+        Assert.InRange(walker.Object.Position.X, 50, 50.03f); // the walker still has a velocity
 
         Walk(walker, new Vector2(1, 0), seconds: 1);
         AssertIsAt(new Vector2(51, 0), walker);

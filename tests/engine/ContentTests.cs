@@ -107,7 +107,7 @@ public sealed class ContentTests : IDisposable
         Write("places/all.json", """[{ "name": "Home", "gates": {} }, { "name": "Moon", "gates": {}, "neighbors": ["Home"] }]""");
         ContentStore store = new ContentStore(_folder, new Log())
             .Kind<Place>("places")
-            .Rule<Place>(static place =>
+            .Check<Place>(static place =>
                 place.Neighbors.Count == 0 ? throw new OverflowException("Too far.") : [("neighbors", "leads nowhere")]);
 
         Assert.Equal(

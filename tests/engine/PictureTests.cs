@@ -5,6 +5,7 @@ namespace engine.tests;
 public sealed class PictureTests : IDisposable
 {
     private const string Teal = "#2E6C7E";
+    private const long TextureMemoryBytes = 96 << 20;
 
     private static readonly string PhotoPath = Path.Combine(TestStage.GameContentFolder, "downloads", "spritebundle", "Pulang.jpg");
 
@@ -99,8 +100,9 @@ public sealed class PictureTests : IDisposable
         Assert.All(PagesOf(drawn).Zip(quads), quad => Assert.Equal([Teal], Colors(RegionOf(quad.First, quad.Second))));
 
         // Sections must touch exactly: a gap would show as a seam, and an overlap would draw the colour twice.
-        Assert.Equal(PositionsOf(0, position => position.X)[1..], PositionsOf(2, position => position.X)[..^1]);
-        Assert.Equal(PositionsOf(0, position => position.Y)[1..], PositionsOf(2, position => position.Y)[..^1]);
+        const int firstCorner = 0, oppositeCorner = 2;
+        Assert.Equal(PositionsOf(firstCorner, position => position.X)[1..], PositionsOf(oppositeCorner, position => position.X)[..^1]);
+        Assert.Equal(PositionsOf(firstCorner, position => position.Y)[1..], PositionsOf(oppositeCorner, position => position.Y)[..^1]);
 
         float[] PositionsOf(int corner, Func<Vector2, float> coordinate) =>
             [.. quads.Select(quad => coordinate(quad[corner].Position)).Distinct().Order()];
@@ -157,13 +159,15 @@ public sealed class PictureTests : IDisposable
         Picture panel = CreateFilledPicture("panel", new Rect(0, 0, 100, 100), Teal);
         Rasterize(panel, 1);
 
-        for (float scale = 1; scale < 1.9f; scale += 0.02f)
+        // Above twice its size, the picture would count as blurred, and be rendered at once.
+        const float lastScale = 1.9f;
+        for (float scale = 1; scale < lastScale; scale += 0.02f)
         {
             _testStage.Step();
             Assert.Equal(100, WidthAt(scale));
         }
 
-        _testStage.StepUntil(() => WidthAt(1.9f) == 190);
+        _testStage.StepUntil(() => WidthAt(lastScale) == 100 * lastScale);
         Assert.False(Pictures.IsBusy);
 
         float WidthAt(float scale) => panel.PixelsAt(scale)!.Value.Region.Pixels.Width;
@@ -224,38 +228,42 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void Texture_memory_keeps_drawn_pictures_and_frees_the_others()
+    public void Pictures_in_use_are_never_freed()
     {
-        const int tooManyPlaces = 18; // of 16 MB each
-        const long maxBytes = 128 << 20;
         Picture clock = CreateFilledPicture("clock", new Rect(0, 0, 64, 64), Teal);
         TexturePage firstPageOfClock = Rasterize(clock, 1).Region.Page;
         List<Picture> drawn = [clock];
-        var pages = new HashSet<TexturePage>();
-        void ShowPlace(string name)
+
+        foreach (Picture place in CreateTooManyPlaces())
         {
-            Picture background = CreateFilledPicture(name, new Rect(0, 0, 2000, 2000), Teal);
             _testStage.StepUntil(() =>
             {
-                pages.UnionWith(drawn.Select(picture => picture.PixelsAt(1)!.Value.Region.Page));
                 Assert.All(drawn, picture => Assert.False(picture.PixelsAt(1)!.Value.Region.Page.IsFreed));
-                return background.PixelsAt(1) is not null;
+                return place.PixelsAt(1) is not null;
             });
-            drawn.Add(background);
+            drawn.Add(place);
         }
 
-        // All pictures in use stay, but the clock moves from its almost empty page to another one.
-        for (int i = 0; i < tooManyPlaces; i++) ShowPlace($"place {i}");
-        Assert.True(firstPageOfClock.IsFreed);
+        Assert.True(firstPageOfClock.IsFreed); // the clock has moved from its almost empty page to another one
+    }
 
-        drawn.RemoveRange(1, tooManyPlaces);
-        ShowPlace("home");
-        ShowPlace("garden");
-        Assert.InRange(pages.Where(page => !page.IsFreed).Sum(page => 4L * page.Width * page.Height), 1, maxBytes);
+    [Fact]
+    public void Pictures_that_are_no_longer_drawn_are_freed_when_memory_is_short()
+    {
+        // A page can be used again for another picture.
+        HashSet<TexturePage> pages = [.. CreateTooManyPlaces().Select(place => Rasterize(place, 1).Region.Page)];
 
-        // A freed picture is rendered again when it is needed.
-        Picture freedPlace = CreateFilledPicture("place 0", default, Teal);
-        Assert.False(Rasterize(freedPlace, 1).Region.Page.IsFreed);
+        Assert.InRange(pages.Where(static page => !page.IsFreed).Sum(static page => 4L * page.Width * page.Height), 1, TextureMemoryBytes);
+    }
+
+    [Fact]
+    public void Freed_picture_is_rendered_again_when_it_is_drawn()
+    {
+        Picture[] places = CreateTooManyPlaces();
+        foreach (Picture place in places) Rasterize(place, 1);
+        Assert.Null(places[0].PixelsAt(1));
+
+        Assert.False(Rasterize(places[0], 1).Region.Page.IsFreed);
     }
 
     [Fact]
@@ -298,6 +306,17 @@ public sealed class PictureTests : IDisposable
 
     private Picture CreateFilledPicture(string name, Rect bounds, string color) => Pictures.FromSvg(name, bounds, () =>
         $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="{bounds.X} {bounds.Y} {bounds.Width} {bounds.Height}"><rect x="{bounds.X}" y="{bounds.Y}" width="{bounds.Width}" height="{bounds.Height}" fill="{color}"/></svg>""");
+
+    /// <summary>Creates pictures that need three times the texture memory together.</summary>
+    private Picture[] CreateTooManyPlaces()
+    {
+        const int side = 2000, bytes = 4 * side * side;
+        return
+        [
+            .. Enumerable.Range(0, (int)(3 * TextureMemoryBytes / bytes))
+                .Select(number => CreateFilledPicture($"place {number}", new Rect(0, 0, side, side), Teal)),
+        ];
+    }
 
     private PicturePixels Rasterize(Picture picture, float pixelsPerUnit)
     {

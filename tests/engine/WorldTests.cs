@@ -9,7 +9,7 @@ public sealed class WorldTests : IDisposable
     private readonly TestStage _testStage = new();
     private readonly List<string> _touched = [];
 
-    // A world unit has 50 pixels, so that the view is 32 units wide and 16 high.
+    // A world unit has 50 pixels, so the view is 32 units wide and 16 high.
     public WorldTests() => _testStage.Stage.Frame.Size = 2 * s_windowCenter;
 
     public void Dispose() => _testStage.Dispose();

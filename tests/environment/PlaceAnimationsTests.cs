@@ -136,7 +136,7 @@ public sealed class PlaceAnimationsTests : IDisposable
         Directory.CreateDirectory(Path.Combine(_testStage.Folder, "moves"));
         File.WriteAllText(Path.Combine(_testStage.Folder, "moves", "hen.json"), Fixture.Replace(right, wrong));
         ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(Stage.Pictures.Get, static _ => false)
-            .Kind<ObjectAnimations>("moves").Rule<ObjectAnimations>(ObjectAnimations.Validate);
+            .Kind<ObjectAnimations>("moves").Check<ObjectAnimations>(ObjectAnimations.Validate);
 
         Assert.Equal([$"moves/hen.json, \"Hen\", {fault}"], await content.Load());
     }

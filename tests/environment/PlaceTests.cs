@@ -55,7 +55,7 @@ public sealed class PlaceTests : IDisposable
         Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
         Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
         ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(_testStage.Stage.Pictures.Get, _ => false)
-            .Kind<SceneData>("places").Kind<Gradient>("gradients").Rule<SceneData>(PlaceValidator.Validate)
+            .Kind<SceneData>("places").Kind<Gradient>("gradients").Check<SceneData>(PlaceValidator.Validate)
             .Value(BilingualText.Parse).Value(Time.Parse).Value(folder => new WallPieces(folder));
 
         IReadOnlyList<string> faults = await content.Load();

@@ -7,7 +7,7 @@ namespace localization.tests;
 
 public sealed class LocalizationTests : IDisposable
 {
-    // The only text that these tests load.
+    // The text that `Start` writes into the content.
     private static readonly LocalizeString s_text = new(7, "Shop", "Open");
 
     private readonly string _folder = Directory.CreateTempSubdirectory("pelundi-test-").FullName;
@@ -25,7 +25,7 @@ public sealed class LocalizationTests : IDisposable
     [InlineData("{1} dan {0}{0}", "a b", "b dan aa")]
     [InlineData("{2} {-1} {x}", "a b", "{2} {-1} {x}")]
     [InlineData("{ 1} {1}", "a b", "{ 1} b")]
-    [InlineData("{{0}}", "x", "{{0}}")]
+    [InlineData("{{0}}", "x", "{{0}}")]              // double braces are only filled if the text also has single ones
     [InlineData("{{0}} {0}", "x", "{x} x")]
     [InlineData("{0} {1}", "{1} {0}", "{1} {0}")]    // an argument may look like a placeholder
     public async Task Placeholders_in_a_text_are_filled(string text, string args, string expected)

@@ -55,12 +55,7 @@ public sealed class GameFixture : IDisposable
 
     public SceneData Place(string name) => Content.Get<SceneData>("so_Scene - " + name);
 
-    public void GoTo(string place)
-    {
-        SceneData destination = Place(place);
-        _testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
-        _testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
-    }
+    public void GoTo(string place) => _testStage.TravelTo(Place(place));
 
     /// <summary>Chooses the first answer to all messages until the quest is active.</summary>
     public void AcceptQuest(QuestData quest)

@@ -1,3 +1,5 @@
+using core;
+using environment;
 using flows;
 
 namespace shared;
@@ -18,6 +20,13 @@ public static class GameStartExtensions
         {
             Booting.Start(testStage.Stage);
             testStage.StepUntil(() => testStage.IsInMainMenu);
+        }
+
+        /// <summary>Travels to a place, as soon as the game allows it, and plays until the player can act there.</summary>
+        public void TravelTo(SceneData destination)
+        {
+            testStage.StepUntil(() => GLOBAL.App.FastTravel(destination));
+            testStage.StepUntil(() => GLOBAL.CurrentScene == destination && !GLOBAL.App.IsInFlow);
         }
     }
 }

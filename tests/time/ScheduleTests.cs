@@ -66,7 +66,7 @@ public sealed class ScheduleTests : IDisposable
             .Kind<ActivityData>("activities").Kind<ActorData>("actors")
             .Choice<ActorData>(new Dictionary<string, Type> { ["villager"] = typeof(NPCData) })
             .Value(BilingualText.Parse).Value(Time.Parse).Value(ScheduleEntry.Parse).Value(folder => new WallPieces(folder))
-            .Rule<ActivityData>(ActivityData.Validate).Rule<NPCData>(ScheduleValidator.Validate);
+            .Check<ActivityData>(ActivityData.Validate).Check<NPCData>(ScheduleValidator.Validate);
 
         IReadOnlyList<string> faults = await content.Load();
 

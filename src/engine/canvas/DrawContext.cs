@@ -54,7 +54,7 @@ public readonly struct DrawContext
     /// </summary>
     public Rect ToPixels(Rect area, out Matrix3x2 toWindow)
     {
-        // Neither scaled nor turned nor mirrored, so that the pixels are those of the window.
+        // Neither scaled nor turned nor mirrored: these pixels are the window's own.
         if (ToWindow.M11 == PixelsPerUnit && ToWindow.M22 == PixelsPerUnit && ToWindow.M12 == 0)
         {
             toWindow = Matrix3x2.Identity;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// Keyboard navigation. Keys only reach widgets that the pointer could reach, too, so that a pop-up or a tutorial that covers a
+/// Keyboard navigation. Keys only reach widgets that the pointer could reach, too, so a pop-up or a tutorial that covers a
 /// screen also blocks its keys.
 /// </summary>
 internal sealed class KeyboardNavigation(Canvases canvases)

@@ -28,7 +28,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         foreach (var scriptsOfLanguage in _scripts.GroupBy(static script => script.Language)) ReadScriptsInParallel([.. scriptsOfLanguage]);
         foreach (ContentCollection collection in values.AssetCollections.Values) ReportDuplicateIds(collection);
         foreach (ContentCollection collection in values.AssetCollections.Values) ReportMissingNames(collection);
-        foreach ((ContentEntry entry, _) in _jsonAssets) CheckRules(entry);
+        foreach ((ContentEntry entry, _) in _jsonAssets) Check(entry);
         return _faults.ToSortedList();
     }
 
@@ -113,7 +113,7 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         {
             _faults.Attempt("labels", () => entry.Labels = values.Read<string[]>(labels));
         }
-        values.Fill(entry.Asset, json, entry.Name);
+        values.FillAsset(entry.Asset, json, entry.Name);
     }
 
     /// <summary>
@@ -137,10 +137,10 @@ internal sealed class ContentLoader(string folder, ContentValues values)
         }
     }
 
-    private void CheckRules(ContentEntry entry)
+    private void Check(ContentEntry entry)
     {
         _faults.Location = (entry.File, $"\"{entry.Name}\"");
-        if (_faults.IsCurrentAssetFaulty || !values.Rules.TryGetValue(entry.Asset.GetType(), out var findFaults)) return;
+        if (_faults.IsCurrentAssetFaulty || !values.Checks.TryGetValue(entry.Asset.GetType(), out var findFaults)) return;
         try
         {
             foreach ((string field, string fault) in findFaults(entry.Asset)) _faults.AddAt(field, fault);

@@ -98,9 +98,9 @@ public sealed class ContentStore(string folder, Log log)
     /// Registers a check across several fields or assets, for JSON assets of exactly this type. <paramref name="findFaults"/> returns
     /// each wrong field and the reason. It isn't called for assets that already have errors, nor for those of a subclass.
     /// </summary>
-    public ContentStore Rule<T>(Func<T, IEnumerable<(string Field, string Fault)>> findFaults) where T : class
+    public ContentStore Check<T>(Func<T, IEnumerable<(string Field, string Fault)>> findFaults) where T : class
     {
-        _values.Rules[typeof(T)] = asset => findFaults((T)asset);
+        _values.Checks[typeof(T)] = asset => findFaults((T)asset);
         return this;
     }
 

@@ -33,10 +33,12 @@ internal sealed class ContentValues
     /// <summary>Resolves asset names in JSON files.</summary>
     public ContentNames Names { get; }
     public Dictionary<Type, ContentCollection> AssetCollections { get; } = [];
+
+    /// <summary>For a base type, the subclasses by the names that authors write in "is".</summary>
     public Dictionary<Type, IReadOnlyDictionary<string, Type>> Choices { get; } = [];
 
     /// <summary>Checks for whole assets, by type.</summary>
-    public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Rules { get; } = [];
+    public Dictionary<Type, Func<object, IEnumerable<(string Field, string Fault)>>> Checks { get; } = [];
 
     /// <summary>Parsers for values that are written as text. Those for numbers are only used for dictionary keys and in scripts.</summary>
     public Dictionary<Type, Func<string, ContentNames, object>> Parsers { get; } = new()
@@ -55,7 +57,7 @@ internal sealed class ContentValues
     {
         if (!Choices.TryGetValue(type, out IReadOnlyDictionary<string, Type>? choices))
         {
-            json.Fields(); // throws if it isn't an object
+            json.RequireObject();
             return SchemaOf(type).Create();
         }
         string? typeName = ReadTypeName(json);
@@ -64,22 +66,22 @@ internal sealed class ContentValues
         throw new FormatException($"\"is\" must be one of {string.Join(", ", choices.Keys)}, not \"{typeName}\"");
     }
 
-    /// <summary>Sets all fields of an asset. Its <c>name</c> gets the prefix that the file has left out.</summary>
-    public void Fill(object asset, JsonElement json, string fullName)
+    /// <summary>Like <see cref="Fill"/>, for an asset. Its <c>name</c> gets the prefix that the file has left out.</summary>
+    public void FillAsset(object asset, JsonElement json, string fullName)
     {
         Fill(asset, json);
         bool isShort = !json.GetProperty("name").ValueEquals(fullName);
         if (isShort && SchemaOf(asset.GetType()).Fields.TryGetValue("name", out ContentField? field)) field.Set(asset, fullName);
     }
 
-    /// <summary>Sets all fields that the file gives, and reports required ones that are missing.</summary>
+    /// <summary>Sets all fields of an object that the JSON gives, and reports required ones that are missing.</summary>
     public void Fill(object target, JsonElement json)
     {
         ContentSchema schema = SchemaOf(target.GetType());
         bool hasFields = json.ValueKind == JsonValueKind.Object; // else only a type name, such as "end"
         if (hasFields)
         {
-            foreach (JsonProperty property in json.EnumerateObject()) Fill(target, schema, property);
+            foreach (JsonProperty property in json.EnumerateObject()) FillField(target, schema, property);
         }
         foreach (string name in schema.Required)
         {
@@ -112,7 +114,7 @@ internal sealed class ContentValues
         return json.TryGetProperty("is", out JsonElement typeName) ? typeName.Text() : null;
     }
 
-    private void Fill(object target, ContentSchema schema, JsonProperty property)
+    private void FillField(object target, ContentSchema schema, JsonProperty property)
     {
         if (schema.Fields.TryGetValue(property.Name, out ContentField? field))
         {

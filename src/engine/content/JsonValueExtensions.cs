@@ -39,8 +39,16 @@ internal static class JsonValueExtensions
         public JsonElement.ArrayEnumerator Items() =>
             json.ValueKind == JsonValueKind.Array ? json.EnumerateArray() : throw json.UnexpectedValue("a list in [ ]");
 
-        public JsonElement.ObjectEnumerator Fields() =>
-            json.ValueKind == JsonValueKind.Object ? json.EnumerateObject() : throw json.UnexpectedValue("names and values in { }");
+        public JsonElement.ObjectEnumerator Fields()
+        {
+            json.RequireObject();
+            return json.EnumerateObject();
+        }
+
+        public void RequireObject()
+        {
+            if (json.ValueKind != JsonValueKind.Object) throw json.UnexpectedValue("names and values in { }");
+        }
 
         private FormatException UnexpectedValue(string expected)
         {

@@ -14,7 +14,7 @@ public enum Blend
     /// <summary>Brightens what lies below like sunlight: the darker it is, the less it changes.</summary>
     Shine,
 
-    /// <summary>Multiplies what lies below by twice the colours, so that half brightness changes nothing.</summary>
+    /// <summary>Multiplies what lies below by twice the colours, so half brightness changes nothing.</summary>
     Relight,
 
     /// <summary>Erases the shape from what lies below. Only the alpha counts.</summary>

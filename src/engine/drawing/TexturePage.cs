@@ -19,7 +19,7 @@ public sealed class TexturePage(int width, int height)
     public int Width { get; } = width;
     public int Height { get; } = height;
 
-    /// <summary>Whether the page isn't drawn any more, so that the renderer can delete its texture.</summary>
+    /// <summary>Whether the page isn't drawn any more, so the renderer can delete its texture.</summary>
     public bool IsFreed { get; private set; }
 
     /// <summary>Adds new pixels. A large patch is split into several smaller ones.</summary>

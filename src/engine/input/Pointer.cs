@@ -127,7 +127,7 @@ internal sealed class Pointer(Stage stage)
         HitTest();
         if (_draggedTarget is null) Click();
         else Drop(_draggedTarget);
-        // The click may have opened or closed a screen, so that the pointer is over something else.
+        // The click may have opened or closed a screen, so the pointer may be over something else.
         HitTest();
     }
 
@@ -200,7 +200,7 @@ internal sealed class Pointer(Stage stage)
         Vector2.Distance(Position, pixels) < distance * stage.Canvases.PixelsPerUnit;
 
     /// <summary>
-    /// Whether a drag was meant as a click: a quick click on a door that slipped a little, so that the ground behind took it as a
+    /// Whether a drag was meant as a click: a quick click on a door that slipped a little, so the ground behind took it as a
     /// drag. Never for elements, since a flick scrolls a list.
     /// </summary>
     private bool IsSlip(ITouchable dragged) => dragged is not Element && stage.Now - _pressTime <= MaxSlipSeconds;

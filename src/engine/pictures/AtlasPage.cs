@@ -16,7 +16,7 @@ internal sealed class AtlasPage(TexturePage page)
     /// <summary>Whether one of its pictures must stay in memory.</summary>
     public bool IsPinned => _rasters.Exists(static raster => raster.IsPinned);
 
-    /// <summary>Whether the page was freed or reused, so that its pixels are lost.</summary>
+    /// <summary>Whether the page was freed or reused, so its pixels are lost.</summary>
     public bool IsFreed { get; private set; }
 
     /// <summary>Whether the page takes no new pictures, and those on it are rasterized again on another page.</summary>

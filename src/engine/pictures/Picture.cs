@@ -23,7 +23,7 @@ public sealed class Picture
 
     public string Name { get; }
 
-    /// <summary>Whether the file could not be opened, so that a placeholder is shown.</summary>
+    /// <summary>Whether the file could not be opened, so a placeholder is shown.</summary>
     internal bool IsPlaceholder => _rasterCache.IsPlaceholder;
 
     /// <summary>Whether there is anything to draw yet, sharp or not.</summary>
@@ -33,7 +33,7 @@ public sealed class Picture
     public Rect Bounds { get; }
 
     /// <summary>
-    /// The pixels to draw now, or null until the first ones have been made. If those available don't fit the size, sharper ones are
+    /// The pixels to draw now, or null until the first ones have been made. If those available don't fit the size, others are
     /// requested.
     /// </summary>
     /// <remarks>While a tween enlarges a picture, request its final size, so that it is sharp throughout.</remarks>

@@ -47,7 +47,7 @@ public sealed class PictureStore
     /// </summary>
     public bool IsRendering { get; set; }
 
-    /// <summary>Whether pictures are being rasterized, or one in the last frame still needs sharper pixels.</summary>
+    /// <summary>Whether pictures are being rasterized, or one in the last frame still needs pixels of another size.</summary>
     public bool IsBusy => _pendingCount > 0 || LastRequestFrame == CurrentFrame;
 
     /// <summary>Large pages to send to the graphics card before they are drawn.</summary>
@@ -55,7 +55,7 @@ public sealed class PictureStore
 
     internal long CurrentFrame { get; private set; }
 
-    /// <summary>The last frame in which a picture needed sharper pixels.</summary>
+    /// <summary>The last frame in which a picture needed pixels of another size.</summary>
     internal long LastRequestFrame { get; set; } = -1;
 
     /// <summary>The frame that is on the screen. Its pictures keep their pixels.</summary>

@@ -18,10 +18,16 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
 
     public bool IsPlaceholder => drawing.IsPlaceholder;
 
+    /// <inheritdoc cref="Picture.HasPixels"/>
     public bool HasPixels => !store.IsRendering || _rasters.Exists(static raster => raster.IsReady);
 
+    /// <summary>Creates a cache for a part of the drawing, which is rasterized on its own.</summary>
     public RasterCache Section(Rect part) => new(store, drawing.Section(part));
 
+    /// <summary>
+    /// The pixels of a part of the drawing, or null until the first ones have been made. If those available don't fit the scale, others are
+    /// requested.
+    /// </summary>
     public PicturePixels? PixelsAt(float scale, Rect part)
     {
         if (!(scale > 0)) return null; // also true for NaN
@@ -29,7 +35,7 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
 
         scale = LimitScale(scale);
         RasterizedPicture? raster = FindNearest(scale);
-        if (raster is null || !raster.FitsScale(scale)) RequestSharper(scale, isBlurred: raster is null || raster.IsBlurredAt(scale));
+        if (raster is null || !raster.FitsScale(scale)) RequestSize(scale, isUrgent: raster is null || raster.IsBlurredAt(scale));
         return raster?.PixelsOf(part, store.CurrentFrame);
     }
 
@@ -49,6 +55,7 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
 
     public bool IsPinned(RasterizedPicture raster) => _isPinned && _rasters is [.., var newest] && newest == raster;
 
+    /// <summary>Frees the pixels of all sizes.</summary>
     public void Free()
     {
         foreach (RasterizedPicture raster in _rasters) store.Free(raster);
@@ -72,11 +79,15 @@ internal sealed class RasterCache(PictureStore store, Drawing drawing)
         return nearest;
     }
 
-    private void RequestSharper(float scale, bool isBlurred)
+    /// <summary>
+    /// Requests pixels for a scale that the existing ones don't fit. Unless it is urgent, they are made only when the scale has stopped
+    /// changing.
+    /// </summary>
+    private void RequestSize(float scale, bool isUrgent)
     {
         store.LastRequestFrame = store.CurrentFrame;
         bool isStable = RegisterRequest(scale);
-        if ((isStable || isBlurred) && !_rasters.Exists(static raster => raster.IsPending)) AddRaster(scale);
+        if ((isStable || isUrgent) && !_rasters.Exists(static raster => raster.IsPending)) AddRaster(scale);
     }
 
     /// <summary>Registers a request for this size. Returns whether it has come in each of the last <see cref="StableFrames"/>.</summary>

@@ -13,14 +13,14 @@ internal static class OggVorbis
     private const int FlagsOffset = 5, FrameCountOffset = 6, SegmentCountOffset = 26;
     private const int LastPageFlag = 4;
 
-    // The first packet, which is alone on the first page.
+    // The first packet is alone on the first page, after the length of its only segment, which takes one byte.
     private const int FirstPacketOffset = PageHeaderBytes + 1, FirstPacketBytes = 16;
     private const int ChannelsOffset = 11, SampleRateOffset = 12;
 
     // All samples must fit into one array.
     private const long MaxFrameCount = int.MaxValue / (2 * sizeof(short));
 
-    /// <summary>Reads the format and the length from the file's first and last page. Fast enough for use within a frame.</summary>
+    /// <summary>Reads the format and the length from the file's first and last page. Fast enough to be called during play.</summary>
     public static OggFormat ReadFormat(Stream file)
     {
         Span<byte> page = stackalloc byte[FirstPacketOffset + FirstPacketBytes];
@@ -66,7 +66,8 @@ internal static class OggVorbis
         var lastBytes = new byte[file.Length - file.Position];
         file.ReadExactly(lastBytes);
 
-        ReadOnlySpan<byte> page = lastBytes.AsSpan(Math.Max(0, lastBytes.AsSpan().LastIndexOf("OggS"u8)));
+        int pageStart = lastBytes.AsSpan().LastIndexOf("OggS"u8);
+        ReadOnlySpan<byte> page = pageStart < 0 ? [] : lastBytes.AsSpan(pageStart);
         if (page.Length < PageHeaderBytes || (page[FlagsOffset] & LastPageFlag) == 0 || page.Length < PageLengthOf(page))
         {
             throw new InvalidDataException("It is truncated.");

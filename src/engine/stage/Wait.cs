@@ -3,7 +3,7 @@ namespace engine;
 /// <summary>A condition that a coroutine can yield to wait for.</summary>
 public interface IWait
 {
-    /// <summary>Returns whether the coroutine must go on waiting. Called once per frame, beginning after that of the yield.</summary>
+    /// <summary>Returns whether the coroutine must go on waiting. Called once per frame, from the frame after the yield.</summary>
     bool KeepWaiting(float frameSeconds);
 }
 

@@ -62,7 +62,7 @@ internal sealed class Font : IDisposable
         byte[] file = File.ReadAllBytes(path);
         using SKData data = SKData.CreateCopy(file);
         SKTypeface face = SKTypeface.FromData(data) ?? throw new InvalidDataException("it is not a font file");
-        return new Font(Path.GetFileNameWithoutExtension(path), face, FindTable(file, "kern"));
+        return new Font(Path.GetFileNameWithoutExtension(path), face, file.AsSpan()[ReadTables(file).GetValueOrDefault("kern")]);
     }
 
     /// <summary>Returns the glyph of a character, or <see cref="MissingGlyph"/> if the font has none.</summary>
@@ -90,21 +90,21 @@ internal sealed class Font : IDisposable
     public void Dispose() => _font?.Dispose();
 
     /// <summary>
-    /// Returns a table of the font file, or an empty span if there is none. The list of tables is at the start of the file.
+    /// Reads the list at the start of a font file: where each of its tables is. Throws an <see cref="InvalidDataException"/> if a table
+    /// is incomplete. A truncated font can still be opened, but its last glyphs would be invisible.
     /// </summary>
-    private static ReadOnlySpan<byte> FindTable(ReadOnlySpan<byte> file, string name)
+    private static Dictionary<string, Range> ReadTables(ReadOnlySpan<byte> file)
     {
         const int listOffset = 12, entrySize = 16;
-        ReadOnlySpan<byte> found = [];
+        var tables = new Dictionary<string, Range>();
         int listEnd = listOffset + BinaryPrimitives.ReadUInt16BigEndian(file[4..]) * entrySize;
         for (int offset = listOffset; offset < Math.Min(listEnd, file.Length - entrySize); offset += entrySize)
         {
             ReadOnlySpan<byte> entry = file.Slice(offset, entrySize);
             uint start = BinaryPrimitives.ReadUInt32BigEndian(entry[8..]), length = BinaryPrimitives.ReadUInt32BigEndian(entry[12..]);
-            // A font file that is cut off can still be opened, but its last glyphs are invisible.
             if (start + (ulong)length > (ulong)file.Length) throw new InvalidDataException("the file is truncated");
-            if (Encoding.ASCII.GetString(entry[..4]) == name) found = file.Slice((int)start, (int)length);
+            tables[Encoding.ASCII.GetString(entry[..4])] = (int)start..(int)(start + length);
         }
-        return found;
+        return tables;
     }
 }

@@ -23,13 +23,13 @@ internal sealed class GlyphCache(Font font, float size, float outlineWidth, Glyp
     public float Size { get; } = size;
 
     /// <summary>
-    /// Returns a glyph for a pen position that is some quarters of a pixel to the right of a whole one. Null if there is nothing
-    /// to draw.
+    /// Returns a glyph for a pen position that is this many <see cref="SubpixelSteps"/> to the right of a whole pixel. Null if there is
+    /// nothing to draw.
     /// </summary>
-    public GlyphImage? Get(ushort glyph, int quarters)
+    public GlyphImage? Get(ushort glyph, int subpixel)
     {
-        int key = glyph * SubpixelSteps + quarters;
-        if (!_images.TryGetValue(key, out GlyphImage? image)) _images[key] = image = Render(glyph, quarters / (float)SubpixelSteps);
+        int key = glyph * SubpixelSteps + subpixel;
+        if (!_images.TryGetValue(key, out GlyphImage? image)) _images[key] = image = Render(glyph, subpixel / (float)SubpixelSteps);
         return image;
     }
 

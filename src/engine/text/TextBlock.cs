@@ -4,7 +4,7 @@ namespace engine;
 
 /// <summary>
 /// A single text with its layout, from the upper left corner and with y pointing down. Setting a property to its current value
-/// costs nothing, so that a label can do this every frame.
+/// costs nothing, so a label can do this every frame.
 /// </summary>
 public sealed class TextBlock(TextResources textResources, TextStyle style)
 {

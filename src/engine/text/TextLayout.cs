@@ -21,7 +21,7 @@ internal sealed class TextLayout
     public ReadOnlySpan<TextLine> Lines => CollectionsMarshal.AsSpan(_lines);
     public float Width { get; private set; }
 
-    /// <summary>Whether a word is wider than its line, so that it continues in the next one.</summary>
+    /// <summary>Whether a word is wider than its line, so it continues in the next one.</summary>
     public bool SplitsWord { get; private set; }
 
     /// <summary>Clears the characters, and returns the list to fill it with a new text.</summary>

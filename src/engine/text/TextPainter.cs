@@ -2,11 +2,20 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Draws the characters of a layout. Their glyphs are rendered for a font size of <paramref name="renderSize"/> pixels.</summary>
+/// <summary>Draws the characters of a layout.</summary>
+/// <param name="textResources">Provides the glyphs.</param>
+/// <param name="style">Style of the text.</param>
+/// <param name="renderSize">Font size in pixels for which the glyphs are rendered.</param>
+/// <param name="unanimatedScale">
+/// Pixels per unit, without the scale of a running animation. Pictures in the text are requested for it, or a growing button would need
+/// new ones in each frame.
+/// </param>
+/// <param name="list">Receives what is drawn.</param>
+/// <param name="toPixels">Transform from the text to the window.</param>
 internal readonly ref struct TextPainter(TextResources textResources, TextStyle style, float renderSize, float unanimatedScale,
     DrawList list, Matrix3x2 toPixels)
 {
-    // Whether the text is neither turned nor scaled, so that each pixel of a glyph is one of the window.
+    // Whether the text is upright, and as large as its glyphs were rendered. Each pixel of a glyph is then one of the window.
     private readonly bool _isSharp = toPixels is { M12: 0, M21: 0, M11: > 0 }
         && MathF.Abs(toPixels.M11 - toPixels.M22) < 0.001f
         && MathF.Abs(toPixels.M11 * style.Size - renderSize) < 0.25f;
@@ -50,7 +59,7 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
         // Centres the capital letters vertically in the line.
         Vector2 pen = lineStart + new Vector2(character.X, character.Font.CapitalHeight * style.Size / 2);
         if (_isSharp) DrawSharp(cache, character.Glyph, Vector2.Transform(pen, toPixels), color);
-        else if (cache.Get(character.Glyph, quarters: 0) is { } image)
+        else if (cache.Get(character.Glyph, subpixel: 0) is { } image)
         {
             float unitsPerPixel = style.Size / renderSize;
             var area = new Rect(pen + image.Corner * unitsPerPixel, image.Region.Pixels.Size * unitsPerPixel);
@@ -60,11 +69,11 @@ internal readonly ref struct TextPainter(TextResources textResources, TextStyle 
 
     private void DrawSharp(GlyphCache cache, ushort glyph, Vector2 pen, Color color)
     {
-        int quarters = (int)MathF.Round(pen.X * GlyphCache.SubpixelSteps);
-        int subpixel = quarters & (GlyphCache.SubpixelSteps - 1);
+        int steps = (int)MathF.Round(pen.X * GlyphCache.SubpixelSteps);
+        int subpixel = steps & (GlyphCache.SubpixelSteps - 1);
         if (cache.Get(glyph, subpixel) is not { } image) return;
 
-        var pixel = new Vector2((quarters - subpixel) / GlyphCache.SubpixelSteps, MathF.Round(pen.Y));
+        var pixel = new Vector2((steps - subpixel) / GlyphCache.SubpixelSteps, MathF.Round(pen.Y));
         list.AddQuad(image.Region, Matrix3x2.Identity, new Rect(pixel + image.Corner, image.Region.Pixels.Size), color);
     }
 

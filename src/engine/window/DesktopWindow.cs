@@ -41,7 +41,7 @@ public sealed class DesktopWindow : IDisposable
     }
 
     /// <summary>
-    /// Tells the player why the game can't start. Programs with a window have no console on Windows, so that a message box
+    /// Tells the player why the game can't start. Programs with a window have no console on Windows, so a message box
     /// appears there, too.
     /// </summary>
     public static void ShowError(string title, string text)

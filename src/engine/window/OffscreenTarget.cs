@@ -4,7 +4,7 @@ using Vector4 = Microsoft.Xna.Framework.Vector4;
 
 namespace engine;
 
-/// <summary>A texture that the renderer draws off-screen, smaller than the window, and then stretches over the window.</summary>
+/// <summary>A texture that the renderer draws into, smaller than the window, and then stretches over the window.</summary>
 internal sealed class OffscreenTarget(GraphicsDevice device)
 {
     public Region Region { get; private set; }

@@ -11,7 +11,7 @@ namespace engine;
 /// <summary>Draws a frame with the graphics device: first the world with its light, then the screens.</summary>
 internal sealed class Renderer(GraphicsDevice device) : IDisposable
 {
-    // Resolution relative to the window. Light and shadows are soft, so that a quarter looks the same and is much faster.
+    // Resolution relative to the window. Light and shadows are soft, so a quarter looks the same and is much faster.
     private const float LightScale = 1 / 4f, ShadowScale = 1 / 4f;
 
     // Resolution, relative to the window, at which the world is drawn before it is blurred.

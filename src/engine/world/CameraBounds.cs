@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace engine;
 
-/// <summary>Finds the centre for a view so that all of it stays inside a polygon of any shape.</summary>
+/// <summary>Finds a position for the camera's view at which all of it is inside a polygon of any shape.</summary>
 internal sealed class CameraBounds
 {
     // Lets a view touch the edge despite rounding errors.
     private const float Tolerance = 0.001f;
 
     private readonly Vector2[] _corners;
-    private readonly Vector2 _center;
-    private readonly Vector2 _halfSize;
+    private readonly Vector2 _boxCenter;
+    private readonly Vector2 _boxHalfSize;
 
     // Filled again for each search.
     private readonly List<Line> _limits = [];
@@ -19,19 +19,20 @@ internal sealed class CameraBounds
     {
         _corners = [.. corners];
         Vector2 min = _corners.Aggregate(Vector2.Min), max = _corners.Aggregate(Vector2.Max);
-        _center = (min + max) / 2;
-        _halfSize = (max - min) / 2;
+        _boxCenter = (min + max) / 2;
+        _boxHalfSize = (max - min) / 2;
     }
 
     /// <summary>
-    /// The centre nearest to the target from which a view of this half size shows nothing outside the polygon.
+    /// The centre nearest to the target from which the view shows nothing outside the polygon. A view that is wider or higher than the
+    /// polygon's bounding box is centred on it in that direction. If the view fits nowhere, the result is the centre of the box.
     /// </summary>
-    public Vector2 NearestCenter(Vector2 target, Vector2 halfSize)
+    public Vector2 NearestCenter(Vector2 target, Vector2 viewHalfSize)
     {
-        halfSize = Vector2.Min(halfSize, _halfSize);
+        Vector2 halfSize = Vector2.Min(viewHalfSize, _boxHalfSize);
         if (ContainsView(target, halfSize)) return target;
 
-        Vector2 nearest = _center;
+        Vector2 nearest = _boxCenter;
         float minDistance = float.MaxValue;
         FindLimits(halfSize);
         for (int i = 0; i < _limits.Count; i++)
@@ -69,6 +70,7 @@ internal sealed class CameraBounds
             _limits.Add(new Line(corner - halfSize, Vector2.UnitY));
             if (edge.X == 0 || edge.Y == 0) continue;
 
+            // From the centre of the view to the corner that can touch this edge. The opposite corner can touch an edge on the other side.
             Vector2 cornerOffset = halfSize * new Vector2(MathF.Sign(edge.Y), -MathF.Sign(edge.X));
             _limits.Add(new Line(corner + cornerOffset, edge));
             _limits.Add(new Line(corner - cornerOffset, edge));
@@ -87,7 +89,10 @@ internal sealed class CameraBounds
         return true;
     }
 
-    /// <summary>Whether the segment between two points enters the box of this half size around 0,0.</summary>
+    /// <summary>
+    /// Whether the segment between two points enters the box of this half size around 0,0. It does if no axis separates them: neither X
+    /// nor Y, nor the normal of the segment.
+    /// </summary>
     private static bool EntersBox(Vector2 from, Vector2 to, Vector2 halfSize)
     {
         Vector2 segmentCenter = Vector2.Abs(from + to) / 2, segmentHalfSize = Vector2.Abs(to - from) / 2;

@@ -5,7 +5,7 @@ namespace engine;
 /// <summary>
 /// Describes how a picture moves by itself, such as a palm in the wind, steam or the hand of a clock. The movement is calculated
 /// for each frame from the time, the object's position and what happens around it, so there is no state to update, and neighbours
-/// never move in step. Lengths are in drawing units from the object's foot, with y up.
+/// rarely move in step. Lengths are in drawing units from the object's foot, with y up.
 /// </summary>
 public class PictureAnimation
 {
@@ -103,10 +103,10 @@ public class PictureAnimation
     /// <summary>
     /// Resolution relative to the window. What turns or glides never lies on whole pixels, and would be blurred at 1.
     /// </summary>
-    internal float RelativeResolution => IsRotating || IsMoving ? 1.5f : 1;
+    internal float RelativeResolution => IsRotating || IsMovingOrScaling ? 1.5f : 1;
 
     private bool IsRotating => sway != 0 || lean != 0 || turns != 0 || hand != ClockHand.None;
-    private bool IsMoving => drift != default || path != default || swell != default || grow != new FloatRange(1, 1);
+    private bool IsMovingOrScaling => drift != default || path != default || swell != default || grow != new FloatRange(1, 1);
     private float TotalFrameSeconds => field > 0 ? field : field = frames.Sum(static frame => frame.Seconds);
 
     /// <summary>How to draw the copy with this index now, or null while it is hidden.</summary>
@@ -159,7 +159,7 @@ public class PictureAnimation
         foreach (AnimationFrame frame in frames)
         {
             remaining -= frame.Seconds;
-            if (remaining < 0) return frame.Picture < 0 ? null : pictures[frame.Picture];
+            if (remaining < 0) return frame.PictureIndex < 0 ? null : pictures[frame.PictureIndex];
         }
         return null;
     }
@@ -233,7 +233,7 @@ public class PictureAnimation
 }
 
 /// <summary>A step of an animation: index of the picture, or -1 for none, and its duration. Content has it as [picture, seconds].</summary>
-public readonly record struct AnimationFrame(int Picture, float Seconds);
+public readonly record struct AnimationFrame(int PictureIndex, float Seconds);
 
 /// <summary>Two numbers between which a value lies or changes. Content has them as [from, to].</summary>
 public readonly record struct FloatRange(float From, float To)

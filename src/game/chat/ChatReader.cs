@@ -23,7 +23,7 @@ public static class ChatReader
             if (chat is null) continue;
 
             DialogCompiler compiler = DialogReader.Read(chat, actorData.name, parts, (text, names) => ReadStep(text, quest, names), script);
-            Check(chat, parts, script);
+            ReportUnsupportedSteps(chat, parts, script);
             foreach (ChoiceNode question in chat.Nodes.OfType<ChoiceNode>().ToArray()) AddMarkNodes(question, compiler);
             chats.Chats.Add(chat);
         }
@@ -56,7 +56,7 @@ public static class ChatReader
 
     /// <summary>
     /// Adds a <see cref="MarkNode"/> after each answer that has none, that is, all except a refusal. If there is a refusal, the others
-    /// accept the request.
+    /// accept the request. Otherwise the node marks nothing, but a saved game remembers the answer by it.
     /// </summary>
     private static void AddMarkNodes(ChoiceNode question, DialogCompiler compiler)
     {
@@ -71,7 +71,7 @@ public static class ChatReader
     }
 
     /// <summary>Reports everything that has no meaning in a chat.</summary>
-    private static void Check(ChatGraph chat, IEnumerable<DialogPart> parts, ContentScript script)
+    private static void ReportUnsupportedSteps(ChatGraph chat, IEnumerable<DialogPart> parts, ContentScript script)
     {
         foreach (DialogPart part in parts.Where(static part => part.IsInTurn || part.PlayType != DialogPlayType.Normal))
         {

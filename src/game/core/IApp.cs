@@ -29,7 +29,7 @@ public interface IApp
     /// <summary>Whether a dialogue is running, or the dialogue box shows any other text.</summary>
     bool IsInDialogue { get; }
 
-    /// <summary>Whether neither a flow nor a dialogue is running, so that a notification can appear, even over a panel.</summary>
+    /// <summary>Whether neither a flow nor a dialogue is running, so a notification can appear, even over a panel.</summary>
     bool IsIdle { get; }
 
     /// <summary>Whether the running flow is suspended, for example while the player changes the settings during a cutscene.</summary>

@@ -15,7 +15,7 @@ public static class LoadingTips
     public static LocalizeString Lines => Of(6, nameof(Lines));
     public static LocalizeString House => Of(7, nameof(House));
 
-    public static string Random() => Stage.Current.Random.Pick(s_all);
+    public static string Random() => Stage.Current.CosmeticRandom.Pick(s_all);
 
     private static LocalizeString Of(int key, string name) => new(key, "Loading", name);
 }

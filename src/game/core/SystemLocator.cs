@@ -11,7 +11,10 @@ public static class SystemLocator
     /// <summary>Whether all systems are initialized.</summary>
     public static bool IsReady { get; private set; }
 
-    /// <summary>Raised once when all systems are initialized, just before <see cref="IsReady"/> is set.</summary>
+    /// <summary>
+    /// Raised once when all systems are initialized, just before <see cref="IsReady"/> is set. Subscribe in
+    /// <see cref="IGameSystem.Initialize"/>: earlier listeners are removed.
+    /// </summary>
     public static event Action? Initialized;
 
     public static SceneLoader SceneLoader { get; private set; } = null!;
@@ -22,7 +25,7 @@ public static class SystemLocator
     public static void ClearAll() => SystemRegistry.ClearAll();
 
     /// <param name="createSystems">Creates the systems. Called when the services exist.</param>
-    /// <param name="tapSeconds">Longest drag over the ground that still counts as a tap, at the point where it ends.</param>
+    /// <param name="tapSeconds">Up to this duration, a drag over the ground counts as a tap on its last point.</param>
     /// <param name="holdSeconds">Time after which a press counts as a hold.</param>
     public static IEnumerator Initialize(Func<IEnumerable<IGameSystem>> createSystems, float tapSeconds, float holdSeconds)
     {

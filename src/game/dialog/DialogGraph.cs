@@ -166,7 +166,7 @@ public class DialogGraph(string name) : DialogData(name)
     /// <summary>Plays an everyday dialogue within one of another graph, which goes on afterwards.</summary>
     internal void PlayWithin(DialogGraph outer, Action onComplete)
     {
-        if (IsPlaying) onComplete(); // this graph already contains the other
+        if (IsPlaying) onComplete(); // the outer dialogue itself plays within this one
         else Begin(outer.Current, look: null, () => FindFirst(DialogMark.NONE), onComplete, isNested: true);
     }
 

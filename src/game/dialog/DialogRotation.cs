@@ -41,7 +41,7 @@ internal sealed class DialogRotation
     public void End()
     {
         if (_current == _first) Clear(); // no other part has followed the first
-        else if (_current is not null) Next = _first; // it was the last part
+        else if (_current is not null) Next = _first; // the current part was the last
         _current = null;
     }
 

@@ -113,8 +113,8 @@ public sealed class APP : Component, IApp
         EVENT.Register<LoadGameRequest>(OnLoadRequest);
     }
 
-    // The window may be closed during a game, while this listener is still registered.
-    protected override void OnDisable() => GameEvents.TimeChanged -= ClosingTimeWatcher.Watch;
+    // Returning to the main menu also stops the watcher, but the window may be closed during a game.
+    protected override void OnDisable() => ClosingTimeWatcher.Stop();
 
     // Refused during a flow, when the player is between two places, and in the main menu, where an empty game would replace a
     // real save.
@@ -130,8 +130,8 @@ public sealed class APP : Component, IApp
             && !saved.isEmpty && this.PlayFromSaveFile(saved);
 
     /// <summary>
-    /// Starts a flow that needs the village. Refused in the main menu: a place loaded there would remain beside that of the next
-    /// game.
+    /// Starts a flow that needs the village. Refused in the main menu: a place loaded there would remain beside the first place of the
+    /// next game.
     /// </summary>
     private bool PlayInVillage(IEnumerator flow) => !GLOBAL.InMainMenu && Play(flow);
 

@@ -146,7 +146,7 @@ public sealed class Booting(Locale? language) : Component
     private bool CanSave() => !LocalService.IsDatabasePathTooLong(Stage.Platform) && Stage.Platform.CanWriteFiles();
 
     /// <summary>
-    /// Fades out the boot screen over the main menu. The title is in the same place on both, so that it seems to stay.
+    /// Fades out the boot screen over the main menu. The title is in the same place on both, so it seems to stay.
     /// </summary>
     private void FadeOutBootScreen()
     {

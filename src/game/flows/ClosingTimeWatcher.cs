@@ -10,10 +10,13 @@ namespace flows;
 /// </summary>
 internal static class ClosingTimeWatcher
 {
-    /// <summary>Called every game minute. During a flow it does nothing, as the next call is soon enough.</summary>
-    public static void Watch()
+    /// <summary>Checks the time every game minute, until the game ends.</summary>
+    public static void Start() => GameEvents.TimeChanged += Watch;
+    public static void Stop() => GameEvents.TimeChanged -= Watch;
+
+    private static void Watch()
     {
-        if (GLOBAL.App.IsInFlow) return;
+        if (GLOBAL.App.IsInFlow) return; // the next minute is soon enough
 
         if (Night.IsTooLate(Time.Now)) GLOBAL.App.Play(Night.PassOut());
         else if (!GLOBAL.CurrentScene.IsOpenNow) GLOBAL.App.Play(PlaceChange.LeaveClosingPlace());

@@ -58,7 +58,7 @@ internal static class MenuAndGame
     /// <summary>Ends the game without saving it, and opens the main menu.</summary>
     public static IEnumerator ReturnToMainMenu()
     {
-        SystemLocator.UISystem.CloseAllPopUps(); // they belong to the game that ends
+        SystemLocator.UISystem.CloseAllPopUps(); // pop-ups belong to the game that ends
         yield return SceneLoader.FadeOut();
         yield return new TryCoroutine(UnloadGame()); // opens the menu even if this fails
         yield return ShowMainMenu();
@@ -79,7 +79,7 @@ internal static class MenuAndGame
         SystemLocator.GameClock.Set(StartTime, StartDate);
         Stage.Current.Reseed(); // the time in the menu has no influence
         GLOBAL.Player.SetName(UserFile.UnnamedPlayer);
-        GameEvents.TimeChanged += ClosingTimeWatcher.Watch;
+        ClosingTimeWatcher.Start();
         return SystemRegistry.Load(saved);
     }
 

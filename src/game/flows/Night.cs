@@ -101,13 +101,13 @@ internal static class Night
     }
 
     /// <summary>
-    /// Plays the wedding, always on a Sunday. It takes the whole day, so that the next morning is a Monday. If it isn't played to
+    /// Plays the wedding, always on a Sunday. It takes the whole day, so the next morning is a Monday. If it isn't played to
     /// its end, it is repeated on the next Sunday.
     /// </summary>
     private static IEnumerator PlayWedding()
     {
         if (GLOBAL.WeddingCutscene is not { } wedding || Date.Now.GetWeekday() != Weekday.Sun) yield break;
-        if (Romance.WantsToBreakUp) yield break; // their talk about parting comes first
+        if (Romance.WantsToBreakUp) yield break; // the talk about parting comes first
 
         CostumeLoadout loadout = SystemLocator.CostumeSystem.Loadout;
         CostumeData[] everydayClothes = [.. loadout.Equipped];

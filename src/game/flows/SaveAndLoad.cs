@@ -24,7 +24,7 @@ internal static class SaveAndLoad
     public static IEnumerator Save(SaveGameRequest request)
     {
         request.result = RequestResult.Fail(SaveTexts.NotSaved);
-        BusyOverlayRequest.Raise(false); // it would cover the question
+        BusyOverlayRequest.Raise(false); // the overlay would cover the question
         UserFile saved = UserFileService.GetFile(request.fileType);
         Date day = request.sleep ? Night.NextMorning() : Date.Now;
         WaitTask<bool> isSure = AskToReplace(saved, day);
@@ -33,7 +33,7 @@ internal static class SaveAndLoad
         yield return name;
         if (name is null or { IsYieldBreak: true })
         {
-            request.result = RequestResult.Success(0);
+            request.result = RequestResult.Success(0); // the player has cancelled: no failure, so no error message
             SaveGameRequest.NotifyNotSaved(request.sleep);
             yield break;
         }
@@ -56,7 +56,7 @@ internal static class SaveAndLoad
         GLOBAL.Player.SetName(saved.playerName ?? UserFile.UnnamedPlayer);
         // In a save with the number of its playthrough, the player has chosen this name.
         bool isUnnamed = GLOBAL.Player.Name == UserFile.UnnamedPlayer && record.life == 0;
-        GLOBAL.LifeId = saved.LifeId; // an older save doesn't contain it
+        GLOBAL.LifeId = saved.LifeId; // an older save has none: it follows from the guid
 
         SystemLocator.EnvironmentSystem.TryGetScene(record.lastScene, out SceneData? place);
         yield return PlaceChange.LoadPlace(place ?? GLOBAL.MotherHouseScene);
@@ -119,7 +119,7 @@ internal static class SaveAndLoad
         }
         finally
         {
-            BusyOverlayRequest.Raise(false); // it would cover the events of the night
+            BusyOverlayRequest.Raise(false); // the overlay would cover the night
         }
     }
 

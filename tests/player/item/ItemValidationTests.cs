@@ -33,7 +33,7 @@ public sealed class ItemValidationTests : IDisposable
         using var testStage = new TestStage(contentFolder: _content);
 
         IReadOnlyList<string> faults = await testStage.Stage.Content
-            .Kind<ItemData>("items", static item => item.id).Rule<ItemData>(ItemData.Validate)
+            .Kind<ItemData>("items", static item => item.id).Check<ItemData>(ItemData.Validate)
             .Kind<CostumeData>("costumes").Value(BilingualText.Parse).Load();
 
         Assert.Equal(
@@ -68,7 +68,7 @@ public sealed class ItemValidationTests : IDisposable
         using var testStage = new TestStage(contentFolder: _content);
 
         IReadOnlyList<string> faults = await testStage.Stage.Content
-            .Kind<ItemData>("items").Kind<Recipe>("recipes").Rule<Recipe>(Recipe.Validate).Value(BilingualText.Parse).Load();
+            .Kind<ItemData>("items").Kind<Recipe>("recipes").Check<Recipe>(Recipe.Validate).Value(BilingualText.Parse).Load();
 
         Assert.Equal(
             [

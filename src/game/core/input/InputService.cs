@@ -14,7 +14,7 @@ public sealed class InputService
     private Action? _actionListeners;
     private Vector2 _direction;
 
-    /// <param name="tapSeconds">Longest drag over the ground that still counts as a tap, at the point where it ends.</param>
+    /// <param name="tapSeconds">Up to this duration, a drag over the ground counts as a tap on its last point.</param>
     /// <param name="holdSeconds">Time after which a press counts as a hold.</param>
     public InputService(float tapSeconds, float holdSeconds)
     {

@@ -126,7 +126,7 @@ public sealed record LeaveStage(Role Actor, Exit To, float SpeedFactor = 1) : Ac
     }
 }
 
-/// <summary>Plays a movement without turning the actor round, so that he walks backwards.</summary>
+/// <summary>Plays a movement without turning the actor round, so he walks backwards.</summary>
 public sealed record Backwards(ActorNode Move) : CutsceneNode, IPlaceDependent
 {
     public override IEnumerable<CutsceneNode> ChildNodes => [Move];

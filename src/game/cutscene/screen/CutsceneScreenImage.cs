@@ -177,7 +177,7 @@ public sealed class CutsceneScreenImage : Canvas
     {
         int turn = BeginTurn();
         IsClearScreen = true;
-        var pictures = new FallingPictures(picture, last, Stage.Random);
+        var pictures = new FallingPictures(picture, last, Stage.CosmeticRandom);
         Show(CreateBlack()).Add(pictures);
         for (float passed = 0; passed < seconds; passed += Stage.DeltaSeconds)
         {

@@ -78,7 +78,7 @@ public sealed class CutscenePawn : IDisposable
     /// <summary>Whether the actor is only seen in a video call.</summary>
     public bool IsInVideoCall { get; private set; }
 
-    /// <summary>Whether the actor holds the telephone to the ear, so that the video is dark.</summary>
+    /// <summary>Whether the actor holds the telephone to the ear, so the video is dark.</summary>
     public bool IsPhoneAtEar { get; private set; }
 
     /// <summary>Whether the actor has a body. At the end of a game, all bodies are released at once.</summary>

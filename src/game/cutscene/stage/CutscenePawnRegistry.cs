@@ -44,7 +44,7 @@ public sealed class CutscenePawnRegistry
         foreach (CutscenePawn pawn in Others) pawn.Hide();
     }
 
-    /// <summary>Hides all actors and removes all props, before the place changes.</summary>
+    /// <summary>Hides all actors except the player character, and removes all props. Called before the place changes.</summary>
     public void ClearStage()
     {
         HideAll();

@@ -19,8 +19,9 @@ internal sealed class BagTutorial : Canvas
     private const float PulseSeconds = 1.1f, PulseGrowth = 0.14f;
 
     // Width of the bag button at the left end of the item bar.
-    private const float BagWidth = 176;
+    private const float BagButtonWidth = 176;
 
+    // Dims the village. A button, so that taps don't reach what is below.
     private readonly Button _overlay;
     private readonly PlayerBagView _itemBar;
 
@@ -29,7 +30,7 @@ internal sealed class BagTutorial : Canvas
         _overlay = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(theme.Color("ink").Fade(Dimness))] };
         _itemBar = new PlayerBagView(theme);
         // Covers the slots, so that only the bag button reacts.
-        _itemBar.Add(new Button { X = BagWidth, Width = PlayerBagView.FixedWidth - BagWidth, Height = PlayerBagView.FixedHeight });
+        _itemBar.Add(new Button { X = BagButtonWidth, Width = PlayerBagView.FixedWidth - BagButtonWidth, Height = PlayerBagView.FixedHeight });
         Order = CanvasOrders.Panels;
         TakesFocus = false;
         Children = [_overlay, _itemBar];
@@ -44,7 +45,7 @@ internal sealed class BagTutorial : Canvas
         {
             root.Add(new BagTutorial(Stage.Current.Theme));
             yield return Wait.Until(static () => UISystem.HasOpenPanel);
-            task.Banner = ""; // it would cover the close button
+            task.Banner = ""; // the banner would cover the close button
             yield return Wait.Until(static () => !UISystem.HasOpenPanel);
         }
         finally
@@ -64,7 +65,7 @@ internal sealed class BagTutorial : Canvas
     {
         _overlay.IsVisible = _itemBar.IsVisible = !UISystem.HasOpenPanel;
         float pulse = 0.5f - 0.5f * MathF.Cos((float)(Stage.Now / PulseSeconds % 1) * MathF.Tau);
-        Stage.Canvases.Find("openBag")?.Scale = new Vector2(1 + PulseGrowth * pulse);
+        _itemBar.Find("openBag")?.Scale = new Vector2(1 + PulseGrowth * pulse);
     }
 
     protected override void OnDisable()

@@ -8,8 +8,8 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// Hide and seek: a hidden actor calls how near the player character is. The call appears over the nearest tower of chairs,
-/// whether or not the actor is behind that one.
+/// Hide and seek: a hidden actor calls how near the player character is. The call appears over the tower of chairs that is nearest to
+/// the player character, whether or not the actor is behind that one.
 /// </summary>
 internal static class HideAndSeek
 {
@@ -23,6 +23,7 @@ internal static class HideAndSeek
     public static IEnumerator Play(CutscenePlayback playback, PlayerTask task)
     {
         Vector2 hiddenPosition = task.Texts.Calls[0].Speaker.FindPawns(playback)[0].Locomotion.Position;
+        // The tower in front of the hidden actor is a prop of the cutscene, and not in the layout of the place.
         Vector2[] towers = [hiddenPosition, .. FindTowers(GLOBAL.CurrentScene.layout!)];
         SceneObject voice = GLOBAL.PersistentScene.Add("Voice");
         try

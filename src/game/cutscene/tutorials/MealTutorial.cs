@@ -35,7 +35,7 @@ internal static class MealTutorial
             while (!isBought)
             {
                 bool isOpen = UISystem.HasOpenPanel;
-                task.Banner = isOpen ? "" : task.Texts.Banner ?? ""; // it would cover the goods
+                task.Banner = isOpen ? "" : task.Texts.Banner ?? ""; // the banner would cover the goods
                 yield return Wait.Until(() => isBought || UISystem.HasOpenPanel != isOpen);
             }
         }

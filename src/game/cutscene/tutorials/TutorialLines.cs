@@ -19,7 +19,7 @@ public sealed record TutorialLines
     /// </summary>
     public IReadOnlyList<(string Moment, Role Speaker, BilingualText Text)> Calls { get; init; } = [];
 
-    /// <summary>Returns a copy with all tags filled in.</summary>
+    /// <summary>Returns a copy in which tags, such as the player's name, are replaced by their values.</summary>
     public TutorialLines FillIn(CutscenePlayback playback) => new()
     {
         Banner = Banner is { } banner ? playback.FillIn(banner) : null,

@@ -3,8 +3,8 @@ using System.Collections;
 namespace cutscene;
 
 /// <summary>
-/// Step that plays a tutorial from <see cref="CutsceneTutorials"/> in <see cref="PlayerTask"/>. The cutscene goes on when the tutorial
-/// has ended or failed.
+/// Step in which the player does something in the middle of a cutscene, guided by one of the <see cref="CutsceneTutorials"/>. The
+/// cutscene goes on when the tutorial has ended or failed.
 /// </summary>
 internal sealed record TutorialNode(string Name, TutorialLines Texts) : CutsceneNode
 {

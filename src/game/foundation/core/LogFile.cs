@@ -11,6 +11,9 @@ internal sealed class LogFile
 {
     private const int MaxLines = 21;
 
+    // Lines that are kept from earlier runs. Room remains for the first error of this run.
+    private const int MaxOlderLines = MaxLines - 1;
+
     private static readonly JsonSerializerOptions ReadableJson = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly Platform _platform;
@@ -89,7 +92,7 @@ internal sealed class LogFile
             byte[] bytes = await File.ReadAllBytesAsync(_path).ConfigureAwait(false);
             if (JsonSerializer.Deserialize<Stored>(bytes) is not { lines.IsDefault: false } older) return;
             ImmutableInterlocked.Update(
-                ref _lines, static (lines, older) => Last([.. older.TakeLast(MaxLines - 1), .. lines]), older.lines);
+                ref _lines, static (lines, older) => Last([.. older.TakeLast(MaxOlderLines), .. lines]), older.lines);
         }
         catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {

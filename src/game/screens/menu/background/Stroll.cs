@@ -19,8 +19,8 @@ internal sealed class Stroll(float from, float to) : Component
     {
         while (true)
         {
-            yield return WalkTo(figure, Stage.Random.Range(from, to));
-            yield return Wait.Seconds(Stage.Random.Range(1f, 6));
+            yield return WalkTo(figure, Stage.CosmeticRandom.Range(from, to));
+            yield return Wait.Seconds(Stage.CosmeticRandom.Range(1f, 6));
         }
     }
 
