@@ -45,7 +45,7 @@ public sealed class FloatingJoystickTests : IDisposable
     {
         FloatingJoystick joystick = Push(Vector2.UnitY, new FloatingJoystick(_testStage.Stage.Pictures) { HandleRange = range });
 
-        Element handle = joystick.Children[1];
+        Element handle = joystick.Find("handle")!;
         Assert.Equal(-MathF.Abs(range) * FloatingJoystick.Radius, handle.Shift.Y, tolerance: 0.1f);
     }
 

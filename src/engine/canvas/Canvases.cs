@@ -47,7 +47,7 @@ public sealed class Canvases
     /// <summary>Converts a position in the game world to canvas units.</summary>
     public Vector2 WorldToCanvas(Vector2 point) => _stage.World.View.ToPixels(point) / PixelsPerUnit;
 
-    /// <summary>For tests: whether the player can use a widget now. It is visible and enabled, and nothing covers it.</summary>
+    /// <summary>Whether the player can use a widget now: it is visible and enabled, and nothing covers it. For tests.</summary>
     public bool CanReach(Widget widget) => widget.IsUsable && Navigation.CanReach(widget);
 
     /// <summary>Whether the topmost element in the middle of the window is on another canvas, such as a pop-up or a fade.</summary>

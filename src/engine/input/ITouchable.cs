@@ -4,8 +4,8 @@ namespace engine;
 public interface ITouchable
 {
     /// <summary>
-    /// True when it has handled the event. Otherwise the event goes on to the parent or the object behind, so that a list can be
-    /// dragged by its buttons.
+    /// Returns whether the receiver has handled the event. If not, the event goes on to the parent or the object behind, so that a
+    /// list can be dragged by its buttons.
     /// </summary>
     bool OnTouch(in Touch touch);
 }

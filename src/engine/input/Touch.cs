@@ -23,7 +23,7 @@ public readonly record struct Touch(TouchKind Kind, Vector2 Point)
     /// </summary>
     public bool IsByTap { get; init; }
 
-    /// <summary>For <see cref="TouchKind.DragEnd"/>: whether a target accepted the drop.</summary>
+    /// <summary>Whether a target accepted the drop. Only set for <see cref="TouchKind.DragEnd"/>.</summary>
     public bool WasDropAccepted { get; init; }
 
     /// <summary>Wheel steps; positive is up.</summary>

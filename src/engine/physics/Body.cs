@@ -11,7 +11,7 @@ namespace engine;
 /// </summary>
 public sealed class Body(Shape shape) : Component
 {
-    // World units. A body that moves farther in one step was placed there: its movement isn't interpolated.
+    // Longest step, in world units. A body that moves farther was placed there: its movement isn't interpolated.
     private const float MaxStepDistance = 0.5f;
 
     private SolverBody _solverBody = null!;
@@ -43,7 +43,7 @@ public sealed class Body(Shape shape) : Component
     /// <summary>Whether the body moves with its velocity through all obstacles.</summary>
     public bool IgnoresObstacles { get; init; }
 
-    /// <summary>World units per second. After a step, the part of it that was not blocked.</summary>
+    /// <summary>Velocity in world units per second. After a step, only the part that was not blocked.</summary>
     public Vector2 Velocity
     {
         get;

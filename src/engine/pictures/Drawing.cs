@@ -21,7 +21,7 @@ internal sealed class Drawing(Rect bounds, Action<SKCanvas> draw, bool isPlaceho
 
     public Rect Bounds { get; } = bounds;
 
-    /// <summary>For a section, the bounds of the whole drawing.</summary>
+    /// <summary>Bounds of the whole drawing, of which this one may be a section.</summary>
     public Rect FullBounds { get; private init; } = bounds;
     public bool IsPlaceholder => isPlaceholder;
 

@@ -9,7 +9,7 @@ namespace engine;
 /// </summary>
 public sealed class Picture
 {
-    // Drawing units. Several sections fit on one texture page, even on the largest screens.
+    // Largest width and height of a section, in drawing units. Several fit on one texture page, even on the largest screens.
     private const float MaxSectionSize = 180;
 
     private readonly RasterCache _rasterCache;

@@ -44,7 +44,7 @@ internal sealed class SoundBuffer
         }
     }
 
-    /// <summary>Null if the sound is broken.</summary>
+    /// <summary>Creates an instance that can be played, or returns null if the sound is broken.</summary>
     public SoundEffectInstance? CreateInstance() => _effect?.CreateInstance();
 
     private void Load()

@@ -13,7 +13,7 @@ public sealed class SoundSource(Sounds sounds)
     public Sound? Sound { get; private set; }
     public SoundChannel? Channel { get; set; }
 
-    /// <summary>From 0 to 1, multiplied by that of the channel.</summary>
+    /// <summary>Volume from 0 to 1. The volume of the channel is applied, too.</summary>
     public float Volume { get; set; } = 1;
 
     /// <summary>From 0.5, an octave lower and half as fast, to 2, an octave higher and twice as fast.</summary>

@@ -8,7 +8,7 @@ namespace engine;
 /// </summary>
 public sealed class Particles(params Picture[] pictures) : WorldDrawable
 {
-    // World units. Particles that fill the view reappear on the opposite side when they are farther outside than this.
+    // Particles that fill the view reappear on the opposite side when they are this far outside, in world units.
     private const float Margin = 2;
 
     private readonly List<Particle> _particles = [];

@@ -5,7 +5,7 @@ namespace engine;
 /// <summary>One picture in the world. The origin of its drawing is at the object's position.</summary>
 public sealed class Sprite : WorldDrawable
 {
-    // World units. No moving picture gets farther away from its foot.
+    // Largest distance of a moving picture from its foot, in world units.
     private const float Reach = 12;
 
     private Picture? _lastDrawn;

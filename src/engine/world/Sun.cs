@@ -11,7 +11,7 @@ public sealed class Sun : Component
     // Shadows darken clothes and faces less than the ground.
     private const float PeopleShadowStrength = 0.55f;
 
-    // World units. Whether a person is in a shadow is decided at chest height; near the edge, the tint changes gradually.
+    // Whether a person is in a shadow is decided at this height, in world units. Near the edge, the tint changes gradually.
     private const float ChestHeight = 2;
     private const float ShadowEdgeWidth = 0.5f;
 

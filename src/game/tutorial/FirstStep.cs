@@ -17,7 +17,7 @@ public sealed class FirstStep
     /// <summary>The place that the guide leads to.</summary>
     public required SceneData place { get; init; }
 
-    /// <summary>Mark in the place that the guide leads to. If empty, the guide leads only to the door of the place.</summary>
+    /// <summary>Named spot in the place, to which the guide leads. If empty, the guide leads only to the door of the place.</summary>
     public string spot { get; init; } = "";
 
     /// <summary>Says what to do. If empty, only the guide is shown.</summary>

@@ -18,7 +18,7 @@ public sealed class FloatingJoystick : Element
 
     public FloatingJoystick(PictureStore pictures)
     {
-        _handle = new Image(pictures.Get("ui/stick-handle")) { Anchor = Anchor.Center };
+        _handle = new Image(pictures.Get("ui/stick-handle")) { Name = "handle", Anchor = Anchor.Center };
         Width = Height = 0; // so that its position is its centre
         IsTouchable = IsVisible = false;
         Children = [new Image(pictures.Get("ui/stick")) { Anchor = Anchor.Center }, _handle];

@@ -14,7 +14,7 @@ public abstract record Spot
     private static readonly SentenceReader<Spot> s_sentences = new("spot",
         ("beside PERSON", static args => new SpotBeside(args.Get<Role>(0))),
         ("the door to PLACE", static args => new SpotAtDoor(args.Get<SceneData>(0))),
-        ("MARK", static args => new SpotAtMark(args[0])));
+        ("MARK", static args => new NamedSpot(args[0])));
 
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
@@ -36,7 +36,7 @@ public abstract record Spot
 }
 
 /// <summary>A spot that the cutscene or the place defines.</summary>
-public sealed record SpotAtMark(string Name) : Spot
+public sealed record NamedSpot(string Name) : Spot
 {
     public override string? Validate(CutscenePlace place) => place.FindSpot(Name) is null ? $"{place.Data} has no spot \"{Name}\"" : null;
 

@@ -30,7 +30,12 @@ internal sealed class BagTutorial : Canvas
         _overlay = new Button { Width = Length.Fill, Height = Length.Fill, Children = [new Fill(theme.Color("ink").Fade(Dimness))] };
         _itemBar = new PlayerBagView(theme);
         // Covers the slots, so that only the bag button reacts.
-        _itemBar.Add(new Button { X = BagButtonWidth, Width = PlayerBagView.FixedWidth - BagButtonWidth, Height = PlayerBagView.FixedHeight });
+        _itemBar.Add(new Button
+        {
+            X = BagButtonWidth,
+            Width = PlayerBagView.FixedWidth - BagButtonWidth,
+            Height = PlayerBagView.FixedHeight,
+        });
         Order = CanvasOrders.Panels;
         TakesFocus = false;
         Children = [_overlay, _itemBar];

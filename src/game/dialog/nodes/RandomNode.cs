@@ -15,7 +15,7 @@ public sealed class RandomNode : DialogNode
 
     public List<Saying> Sayings { get; } = [];
 
-    /// <summary>For saved games: ids of the first nodes of what was said so far, the latest at the end.</summary>
+    /// <summary>Ids of the first nodes of what was said so far, the latest at the end. They are part of a saved game.</summary>
     internal IEnumerable<int> PickedIds => _picked.SelectMany(static saying => saying.Outputs).Select(static firstNode => firstNode.Id);
 
     internal override void Reset() => _picked.Clear();

@@ -13,10 +13,10 @@ public sealed class SpawnPrefab : DialogNode
 
     /// <summary>Creates a step that adds an object with this picture at a named spot.</summary>
     /// <exception cref="FormatException">The place has no such spot.</exception>
-    public static SpawnPrefab At(SceneData place, string mark, Picture picture) =>
-        place.layout?.FindMark(mark) is { } spot
+    public static SpawnPrefab At(SceneData place, string spotName, Picture picture) =>
+        place.layout?.FindMark(spotName) is { } spot
             ? new SpawnPrefab { Place = place, Prefab = new PlaceObject { picture = picture, at = spot.at, lift = spot.lift } }
-            : throw new FormatException($"{place} has no spot \"{mark}\"");
+            : throw new FormatException($"{place} has no spot \"{spotName}\"");
 
     internal override void Run(Action next)
     {
