@@ -179,7 +179,7 @@ public sealed class AdviceTests : IDisposable
         Assert.False(IsHintShown);
 
         _driver.AddToBag(Tempeh);
-        _driver.Wait(seconds: 20); // this hint stays while it is useful
+        _driver.Wait(seconds: 20); // the hint about the item stays while it is useful
         Assert.True(IsHintShown);
     }
 

@@ -16,24 +16,30 @@ public sealed class AppointmentTests : IDisposable
 
     public void Dispose() => _driver.Dispose();
 
+    [Theory]
+    [InlineData(Weekday.Sat, "12:00")]
+    [InlineData(Weekday.Sun, "00:10")]
+    public void Bachelor_does_not_wait_before_morning_of_agreed_Sunday(Weekday day, string hour)
+    {
+        AcceptAppointment("Indra Hangout1", "Indra");
+        _driver.SleepUntil(Weekday.Sat, week: 2);
+        SystemLocator.GameClock.Set(Time.Parse(hour), DayOf(day, week: 2));
+        _driver.FastTravelTo("Area 4");
+
+        Assert.Null(FindWaiting("Indra"));
+    }
+
     [Fact]
-    public void Bachelor_waits_at_agreed_place_on_Sunday_until_player_comes()
+    public void Talk_with_waiting_bachelor_begins_date_and_completes_appointment()
     {
         QuestData appointment = AcceptAppointment("Indra Hangout1", "Indra");
-        _driver.SleepUntil(Weekday.Sat, week: 2).FastTravelTo("Area 4");
-        Assert.Null(FindWaiting("Indra"));
-
-        SystemLocator.GameClock.Set(Time.Parse("00:10"), DayOf(Weekday.Sun, week: 2));
-        _driver.FastTravelTo("Area 1").FastTravelTo("Area 4");
-        Assert.Null(FindWaiting("Indra")); // Sunday has begun, but too early
-
-        _driver.SleepUntil(Weekday.Sun, week: 2);
+        _driver.SleepUntil(Weekday.Sun, week: 2).FastTravelTo("Area 4");
         Assert.Null(GameDriver.Villager("Indra").Scene); // the appointment replaces the usual schedule
-        _driver.FastTravelTo("Warteg").FastTravelTo("Area 4");
-        SceneObject indra = FindWaiting("Indra")!;
-        indra.Get<EventHandler>()!.Click();
+
+        FindWaiting("Indra")!.Get<EventHandler>()!.Click();
         _driver.WaitUntilStanding();
-        Assert.StartsWith("Kamu datang.", _driver.ReadDialog());
+        Assert.StartsWith("Kamu datang.", _driver.ReadDialog()); // "You came."
+
         _driver.WaitUntil(() => SystemLocator.QuestSystem.IsCompleted(appointment)).PlayCutscene();
         Assert.Null(FindWaiting("Indra"));
     }

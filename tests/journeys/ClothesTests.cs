@@ -11,7 +11,12 @@ namespace journeys;
 /// <summary>Clothes: the wardrobe, the tailor's shop, and what villagers like.</summary>
 public sealed class ClothesTests : IDisposable
 {
-    private const string Shirt = "Kemeja Flanel";
+    private const string Shirt = "Kemeja Flanel", StripedSocks = "Kaus Kaki Garis";
+
+    // Picture of an empty hanger among the clothes, which takes off the piece that is worn.
+    private const string NoClothes = "hanger";
+
+    private const CostumeType TopOrDress = CostumeType.Dress;
 
     private readonly GameDriver _driver = new();
 
@@ -36,17 +41,25 @@ public sealed class ClothesTests : IDisposable
         IEnumerable<SceneObject> roots = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots);
         _driver.TapWorld(GameDriver.CenterOf(roots.Single(static sceneObject => sceneObject.Name == "DressUp")));
 
+        // A dress replaces top and trousers.
         _driver.Tap("Daster Bunga");
-        Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", WornClothes); // a dress replaces the trousers
-        _driver.Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek").Tap("Sepatu").Tap("Sepatu Bot");
-        Assert.Equal("Kuncir Kuda, Daster Bunga, Jaket Denim, Kaus Kaki Bebek, Sepatu Bot", WornClothes);
-        _driver.Tap("Celana").Tap("Rok Lipit").Tap("Baju").Tap("Kaos Polos");
-        string wornBefore = WornClothes;
-        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek, Sepatu Bot", wornBefore);
-        Assert.All(ShownPictures, static picture => Assert.EndsWith("-53-64-47-11-33-1", picture)); // ids, the lowest layer first
+        Assert.Equal("Kuncir Kuda, Daster Bunga, Sandal Jepit", WornClothes);
 
-        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(wornBefore, WornClothes);
+        // A skirt and a top replace the dress.
+        _driver.Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek").Tap("Sepatu").Tap("Sepatu Bot");
+        _driver.Tap("Celana").Tap("Rok Lipit").Tap("Baju").Tap("Kaos Polos");
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Rok Lipit, Kaus Kaki Bebek, Sepatu Bot", WornClothes);
+        Assert.All(ShownPictures, static picture => Assert.EndsWith("-53-64-47-11-33-1", picture)); // ids, the lowest layer first
+    }
+
+    [Fact]
+    public void Chosen_clothes_are_worn_after_load()
+    {
+        AddToWardrobe("Daster Bunga", "Sepatu Bot");
+        _driver.Tap("phone").Tap("clothes").Tap("Daster Bunga").Tap("Sepatu").Tap("Sepatu Bot").Tap("close");
+
+        _driver.Save("Local_0").Restart().Load("Local_0");
+        Assert.Equal("Kuncir Kuda, Daster Bunga, Sepatu Bot", WornClothes);
     }
 
     [Fact]
@@ -54,11 +67,11 @@ public sealed class ClothesTests : IDisposable
     {
         AddToWardrobe("Jaket Denim", "Kaus Kaki Bebek");
         _driver.Tap("phone").Tap("clothes").Tap("Jacket").Tap("Jaket Denim").Tap("KaosKaki").Tap("Kaus Kaki Bebek");
-        _driver.Tap("Sepatu").Tap("takeOff");
-        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Jins Lama, Kaus Kaki Bebek", WornClothes); // only what the open tab shows
 
-        _driver.Tap("Baju").Tap("hanger").Tap("takeOff");
-        foreach (string tab in (string[])["Jacket", "Celana", "KaosKaki", "Sepatu"]) _driver.Tap(tab).Tap("hanger");
+        _driver.Tap("Sepatu").Tap("takeOff"); // takes off what the open tab shows
+        Assert.Equal("Kuncir Kuda, Kaos Polos, Jaket Denim, Jins Lama, Kaus Kaki Bebek", WornClothes);
+
+        foreach (string tab in (string[])["Baju", "Jacket", "Celana", "KaosKaki"]) _driver.Tap(tab).Tap(NoClothes);
         Assert.Equal("Kuncir Kuda", WornClothes);
     }
 
@@ -70,8 +83,10 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Theory]
+    // The mother is at home: "Darling, the only ones who leave this house with bare legs are the chairs."
     [InlineData(CostumeType.Pants, "06:30", "Nak, yang keluar dari rumah ini dengan kaki telanjang cuma kursi.")]
-    [InlineData(CostumeType.Dress, "12:00", "Kok adem, ya. ...Bajuku!")]
+    // She is out: "There's a draught. ...My top!"
+    [InlineData(TopOrDress, "12:00", "Kok adem, ya. ...Bajuku!")]
     public void Leaving_house_half_dressed_is_refused_and_opens_wardrobe(CostumeType missingType, string time, string refusal)
     {
         CostumeData clothing = Wardrobe.GetEquipped(missingType)!;
@@ -79,7 +94,7 @@ public sealed class ClothesTests : IDisposable
         _driver.SetTime(time).Wait(seconds: 1).TapDoor("Area 1");
         Assert.Equal(refusal, _driver.ReadDialog());
 
-        _driver.WaitFor<Widget>("hanger");
+        _driver.WaitFor<Widget>(NoClothes);
         Wardrobe.SetSlot(missingType, clothing);
         _driver.Tap("close").GoTo("Area 1");
     }
@@ -149,27 +164,21 @@ public sealed class ClothesTests : IDisposable
     }
 
     [Fact]
-    public void Striped_socks_are_free_only_on_first_visit_to_tailor()
+    public void Striped_socks_of_tailor_are_free_until_player_takes_them()
     {
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
-        Visit();
-        _driver.Tap("KaosKaki").Tap("Kaus Kaki Garis");
-        Assert.True(IsFree()); // the player may have no coins yet
-        _driver.Tap("price of Kaus Kaki Garis").Tap("close");
-        Assert.Contains(Costume("Kaus Kaki Garis"), Wardrobe.OwnedCostumes);
-        Assert.Equal(0, Coins);
+        OpenShop("Jahit", coins: 0);
+        _driver.Tap("KaosKaki").Tap(StripedSocks);
+        Assert.Equal("Gratis", PriceTag()); // "free"
 
-        Visit();
+        _driver.Tap($"price of {StripedSocks}").Tap("close");
+        Assert.Contains(Costume(StripedSocks), Wardrobe.OwnedCostumes);
+
+        OpenShop("Jahit", coins: 0);
         _driver.Tap("KaosKaki");
-        Assert.False(IsFree());
+        Assert.Equal("Dimiliki", PriceTag()); // "owned"
 
-        void Visit()
-        {
-            SystemLocator.Get<IShopPanels>()!.OpenShop(_driver.Stage.Content.Get<Shop>("Jahit"), keeper: null);
-            _driver.Wait(seconds: 0.2f);
-        }
-        bool IsFree() =>
-            _driver.WaitFor<Widget>("price of Kaus Kaki Garis").Children.OfType<Tag>().Single() is { IsVisible: true, Text: "Gratis" };
+        string PriceTag() => _driver.WaitFor<Widget>($"price of {StripedSocks}").Children.OfType<Tag>().Single().Text;
     }
 
     [Fact]

@@ -28,14 +28,19 @@ public sealed class ConfirmationTests : IDisposable
     }
 
     [Fact]
-    public void Closing_window_asks_first_and_second_attempt_quits()
+    public void Game_goes_on_if_player_does_not_want_to_close_window()
     {
         Platform.RequestQuit();
         _driver.Tap("no").Tap("phone");
         Assert.False(Platform.IsQuitting);
+    }
 
+    [Fact]
+    public void Second_attempt_to_close_window_quits_without_answer()
+    {
         Platform.RequestQuit();
         Assert.False(Platform.IsQuitting);
+
         Platform.RequestQuit();
         Assert.True(Platform.IsQuitting);
     }

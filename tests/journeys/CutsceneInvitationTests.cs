@@ -44,24 +44,40 @@ public sealed class CutsceneInvitationTests : IDisposable
     }
 
     [Fact]
-    public void Invitations_come_one_at_a_time_and_end_when_cutscene_is_withdrawn()
+    public void Invitations_come_one_at_a_time()
     {
-        CutsceneGraph withdrawn = Register("Indra Jadian"), remaining = Register("Reza Jadian");
-        _driver.Wait(seconds: 2);
-        SystemLocator.GameClock.Set(Time.Parse("13:00"), Date.FromDayOfStory(Date.Now.GetDayOfStory() + 5));
+        RegisterSomeDaysAgo("Indra Jadian", "Reza Jadian");
         Assert.Single(WaitForInvitations());
+
         _driver.SetTime("15:00");
         Assert.Equal(2, WaitForInvitations().Length);
+    }
 
-        SystemLocator.CutsceneSystem.Unregister(withdrawn);
-        _driver.SetTime("15:01");
-        Assert.Equal([remaining], WaitForInvitations());
+    [Fact]
+    public void Invitation_ends_when_its_cutscene_is_withdrawn()
+    {
+        CutsceneGraph cutscene = RegisterSomeDaysAgo("Indra Jadian").Single();
+        Assert.Equal([cutscene], WaitForInvitations());
 
-        CutsceneGraph?[] WaitForInvitations()
-        {
-            _driver.Wait(seconds: 2);
-            return [.. SystemLocator.QuestSystem.ActiveQuests.Select(static quest => (quest.Data as Invitation)?.scene)];
-        }
+        SystemLocator.CutsceneSystem.Unregister(cutscene);
+        _driver.SetTime("13:05");
+        Assert.Empty(WaitForInvitations());
+    }
+
+    /// <summary>Makes cutscenes available, and skips some days, so invitations to them are due.</summary>
+    private CutsceneGraph[] RegisterSomeDaysAgo(params string[] names)
+    {
+        CutsceneGraph[] cutscenes = [.. names.Select(Register)];
+        _driver.Wait(seconds: 2);
+        SystemLocator.GameClock.Set(Time.Parse("13:00"), Date.FromDayOfStory(Date.Now.GetDayOfStory() + 5));
+        return cutscenes;
+    }
+
+    /// <summary>Waits for new invitations, and returns the cutscenes of all.</summary>
+    private CutsceneGraph?[] WaitForInvitations()
+    {
+        _driver.Wait(seconds: 2);
+        return [.. SystemLocator.QuestSystem.ActiveQuests.Select(static quest => (quest.Data as Invitation)?.scene)];
     }
 
     /// <summary>Makes a cutscene available, as a quest or dialogue does.</summary>

@@ -13,42 +13,57 @@ namespace journeys;
 /// <summary>Demands of antagonists: deadline, reminder and punishment.</summary>
 public sealed class DemandTests : IDisposable
 {
+    private const int InitialCoins = 500;
+
     private readonly GameDriver _driver = new GameDriver(seed: 6).BeginGame().EnableRegisteredCutscenes();
+
+    private static AntagonistRelation Mother => (AntagonistRelation)SystemLocator.RelationSystem.Records[GameDriver.Villager("Mama")];
+    private static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);
 
     public void Dispose() => _driver.Dispose();
 
     [Fact]
-    public void Unmet_demand_of_mother_is_charged_once_after_seven_days()
+    public void Demand_of_mother_is_on_notice_board_until_its_seven_days_are_over()
     {
-        const int InitialCoins = 500;
-        var mother = (AntagonistRelation)SystemLocator.RelationSystem.Records[GameDriver.Villager("Mama")];
-        mother.HasMet = true;
-        GLOBAL.Player.SetCurrency(Currency.Money, InitialCoins);
+        AntagonistQuestInstance demand = WaitForDemandOfMother();
+        for (int daysLeft = 7; daysLeft > 0; daysLeft--)
+        {
+            Assert.Equal(daysLeft, demand.DaysLeft);
+            Assert.True(IsOnNoticeBoard(demand));
+            SleepUntil(() => demand.DaysLeft < daysLeft, maxNights: 1);
+        }
 
-        SleepUntil(condition: () => mother.CurrentQuest is not null, maxNights: 6);
-        _driver.WaitUntil(() => mother.RunningQuest is not null);
-        AntagonistQuestInstance demand = mother.RunningQuest!;
-        Assert.Equal((AntagonistRelation.MaxPatience, 7), (mother.Patience, demand.DaysLeft));
-        Assert.True(IsOnNoticeBoard(demand));
-        SleepUntil(condition: () => demand.DaysLeft == 6, maxNights: 1);
-        Assert.True(IsOnNoticeBoard(demand));
-
-        SleepUntil(condition: () => demand.IsExpired, maxNights: 7);
-        Assert.Equal(InitialCoins, GLOBAL.Player.GetCurrency(Currency.Money)); // charged at the next meeting
-        ChatLine reminder = SystemLocator.ChatSystem.Conversations[mother.Actor].Lines[^1];
-        Assert.Contains("hari ini", reminder.text, StringComparison.OrdinalIgnoreCase); // sent on the last day
+        Assert.True(demand.IsExpired);
         Assert.False(IsOnNoticeBoard(demand));
+    }
+
+    [Fact]
+    public void Mother_sends_reminder_on_last_day_of_demand()
+    {
+        AntagonistQuestInstance demand = WaitForDemandOfMother();
+        SleepUntil(() => demand.IsExpired, maxNights: 7);
+
+        ChatLine reminder = SystemLocator.ChatSystem.Conversations[Mother.Actor].Lines[^1];
+        Assert.Contains("hari ini", reminder.text, StringComparison.OrdinalIgnoreCase); // "today"
+    }
+
+    [Fact]
+    public void Missed_demand_of_mother_is_charged_once_when_player_leaves_the_house()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, InitialCoins);
+        AntagonistQuestInstance demand = WaitForDemandOfMother();
+        SleepUntil(() => demand.IsExpired, maxNights: 7);
+        Assert.Equal(InitialCoins, Coins);
 
         _driver.TapDoor("Area 1").ReadDialog();
         _driver.WaitFor<Widget>("ok");
         Assert.Contains(demand.Target!.Name, _driver.PopUpText);
         _driver.Tap("ok").WaitUntil(() => !SystemLocator.CutsceneSystem.IsPlaying || ContinueCutscene());
-        Assert.Equal(InitialCoins - 2 * demand.Target.price.Money, GLOBAL.Player.GetCurrency(Currency.Money));
-        Assert.Equal((null, 50), (mother.CurrentQuest, mother.Patience));
+        _driver.WaitForArrival("Area 1").GoTo("Rumah Ibu").GoTo("Area 1"); // leaves the house a second time
 
-        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        _driver.WaitForArrival("Area 1").GoTo("Rumah Ibu").GoTo("Area 1");
-        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(InitialCoins - 2 * demand.Target.price.Money, Coins); // twice the price of the demanded item
+        Assert.Null(Mother.CurrentQuest);
+        Assert.Equal(AntagonistRelation.MaxPatience / 2, Mother.Patience);
     }
 
     [Fact]
@@ -80,6 +95,16 @@ public sealed class DemandTests : IDisposable
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 
     private static bool CanAct() => !SystemLocator.CutsceneSystem.IsPlaying && !GLOBAL.App.IsInFlow;
+
+    /// <summary>Lets the mother lose her patience, and returns the demand that she then makes.</summary>
+    private AntagonistQuestInstance WaitForDemandOfMother()
+    {
+        Mother.HasMet = true;
+        SleepUntil(static () => Mother.CurrentQuest is not null, maxNights: 6);
+        _driver.WaitUntil(static () => Mother.RunningQuest is not null);
+        Assert.Equal(AntagonistRelation.MaxPatience, Mother.Patience);
+        return Mother.RunningQuest!;
+    }
 
     /// <summary>Starts these demands, with their deadline already missed.</summary>
     private AntagonistQuestInstance[] StartExpired(params string[] demands)

@@ -10,6 +10,8 @@ namespace journeys;
 /// <summary>The first minutes of the story, played from the main menu on.</summary>
 public sealed class FirstCutscenesTests : IDisposable
 {
+    private const int ApplesFromMother = 3;
+
     private readonly GameDriver _driver = new(seed: 3);
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
@@ -22,39 +24,56 @@ public sealed class FirstCutscenesTests : IDisposable
     [Fact]
     public void New_game_plays_first_three_cutscenes_with_their_tasks()
     {
-        _driver.EnableCutscenes().Tap("newGame").Type("Ayu").Tap("ok").ContinueUntil(() => HasTask);
-        Assert.Equal("Pulang", Cutscenes.Playback?.Cutscene.name);
-        CutsceneTasks.WalkToIbu(_driver);
-
-        _driver.ContinueUntil(() => !HasTask).ContinueUntil(() => HasTask);
-        Assert.Equal("Pagi Pertama", Cutscenes.Playback?.Cutscene.name);
-        Vector2 bedside = GLOBAL.Player.Position;
-        _driver.Stage.Input.KeyDown(Key.A);
-        _driver.Wait(seconds: 1).Stage.Input.KeyUp(Key.A);
-        Assert.Equal(bedside, GLOBAL.Player.Position); // only the bag can be used
-        _driver.Tap("openBag");
-        // The task would cover the button that closes the bag.
-        Assert.False(HasTask);
-        _driver.Tap("close").ContinueUntil(() => _driver.IsInVillage);
-        Assert.Equal(3, _driver.CountInBag(Apple));
-        _driver.Wait(seconds: 0.6f);
-        Assert.Null(_driver.Stage.Canvases.Find("banner")); // no advertising beside the first step
-        Assert.NotNull(_driver.Stage.Canvases.Find("firstStep"));
-
-        _driver.GoTo("Area 1").ContinueUntil(() => HasTask);
-        WalkPastEniWithoutStopping();
+        PlayUntilGooseTask();
         while (HasTask) CutsceneTasks.SneakPastEni(_driver);
         _driver.ContinueUntil(() => _driver.IsInVillage);
-        Assert.Equal(2, _driver.CountInBag(Apple));
+
         IEnumerable<CutsceneGraph> completed = _driver.Stage.Content.All<CutsceneGraph>().Where(Cutscenes.IsComplete);
         Assert.Equal(
             "Pulang, Pagi Pertama, Soang Penjaga", string.Join(", ", completed.Where(static cutscene => cutscene.Script is not null)));
+        Assert.Equal(ApplesFromMother - 1, _driver.CountInBag(Apple)); // the goose has taken one
+    }
+
+    [Fact]
+    public void Only_bag_can_be_used_while_mother_asks_to_open_it()
+    {
+        PlayUntilBagTask();
+        Vector2 bedside = GLOBAL.Player.Position;
+        _driver.Stage.Input.KeyDown(Key.A);
+        _driver.Wait(seconds: 1).Stage.Input.KeyUp(Key.A);
+        Assert.Equal(bedside, GLOBAL.Player.Position);
+
+        _driver.Tap("openBag");
+        Assert.False(HasTask); // the banner would cover the button that closes the bag
+    }
+
+    [Fact]
+    public void First_morning_ends_with_apples_and_first_step_instead_of_advertising()
+    {
+        PlayUntilBagTask();
+        CompleteBagTask();
+        _driver.Wait(seconds: 0.6f); // the first step is updated every half second
+
+        Assert.Equal(ApplesFromMother, _driver.CountInBag(Apple));
+        Assert.NotNull(_driver.Stage.Canvases.Find("firstStep"));
+        Assert.Null(_driver.Stage.Canvases.Find("banner"));
+    }
+
+    [Fact]
+    public void Goose_sends_player_character_back_who_walks_on_while_it_looks()
+    {
+        PlayUntilGooseTask();
+        Vector2 start = GLOBAL.Player.Position;
+        _driver.TapWorld(start + new Vector2(11, 0)).WaitUntil(() => GLOBAL.Player.Position.X > start.X + 3);
+
+        _driver.WaitUntil(() => GLOBAL.Player.Position.X < start.X + 0.1f);
+        Assert.True(HasTask);
     }
 
     [Fact]
     public void Player_character_coming_from_bed_is_not_hidden_by_tower_of_chairs()
     {
-        _driver.EnableCutscenes().Tap("newGame").Type("Ayu").Tap("ok").ContinueUntil(() => HasTask);
+        PlayUntilFirstTask();
         ILocomotion ibu = Ibu, player = GLOBAL.Player.Locomotion!;
         _driver.TapWorld(ibu.Position + new Vector2(6, -4)).WaitUntil(() => player.Position.X > ibu.Position.X + 5);
 
@@ -72,11 +91,36 @@ public sealed class FirstCutscenesTests : IDisposable
         }
     }
 
-    /// <summary>Fails the task once: the goose notices the player character, who has to start again.</summary>
-    private void WalkPastEniWithoutStopping()
+    /// <summary>Begins a new game, and plays until the player has to walk to the mother, between towers of chairs.</summary>
+    private void PlayUntilFirstTask()
     {
-        Vector2 start = GLOBAL.Player.Position;
-        _driver.TapWorld(start + new Vector2(11, 0)).WaitUntil(() => GLOBAL.Player.Position.X > start.X + 3);
-        _driver.WaitUntil(() => GLOBAL.Player.Position.X < start.X + 0.1f);
+        _driver.EnableCutscenes().Tap("newGame").Type("Ayu").Tap("ok");
+        ContinueUntilTaskOf("Pulang");
+    }
+
+    /// <summary>Plays until the next morning, when the player has to open the bag.</summary>
+    private void PlayUntilBagTask()
+    {
+        PlayUntilFirstTask();
+        CutsceneTasks.WalkToIbu(_driver);
+        _driver.ContinueUntil(() => !HasTask);
+        ContinueUntilTaskOf("Pagi Pertama");
+    }
+
+    private void CompleteBagTask() => _driver.Tap("openBag").Tap("close").ContinueUntil(() => _driver.IsInVillage);
+
+    /// <summary>Plays until the player has to get past the goose in the street.</summary>
+    private void PlayUntilGooseTask()
+    {
+        PlayUntilBagTask();
+        CompleteBagTask();
+        _driver.GoTo("Area 1");
+        ContinueUntilTaskOf("Soang Penjaga");
+    }
+
+    private void ContinueUntilTaskOf(string cutscene)
+    {
+        _driver.ContinueUntil(() => HasTask);
+        Assert.Equal(cutscene, Cutscenes.Playback?.Cutscene.name);
     }
 }

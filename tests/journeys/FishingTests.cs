@@ -213,7 +213,7 @@ public sealed class FishingTests : IDisposable
         {
             float predictedPosition = bar.NetCenter + (bar.NetCenter - lastPosition) * FramesAhead;
             lastPosition = bar.NetCenter;
-            if (_driver.CanUse("next")) ((Button)_driver.Stage.Canvases.Find("next")!).Clicked!();
+            if (_driver.CanUse("next")) _driver.Tap("next"); // an explanation of the game
             if (letEscape ? bar.FishPosition > 0.5f : predictedPosition > bar.FishPosition) _driver.Stage.Input.KeyDown(Key.Space);
             else _driver.Stage.Input.KeyUp(Key.Space);
             return until(bar);

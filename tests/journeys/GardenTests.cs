@@ -38,7 +38,6 @@ public sealed class GardenTests : IDisposable
 
     /// <summary>Whether the pop-up with the harvested crops is open.</summary>
     private bool IsHarvestShown => _driver.CanUse("ok");
-    private string FloatingText => ((Label)_driver.Stage.Canvases.Find("overHead")!).Text;
 
     [Fact]
     public void Quickly_dropped_seeds_are_sown_one_after_the_other()
@@ -377,23 +376,30 @@ public sealed class GardenTests : IDisposable
         _driver.WaitUntil(Plants.Any);
     }
 
-    [Fact]
-    public void Tapped_plant_tells_its_state_or_where_to_get_missing_tool()
+    [Theory]
+    [InlineData(true, false, "Cabai. Panen 4 hari lagi.")] // "Chilli. Harvest in 4 days."
+    [InlineData(false, false, "Haus. Gembornya dijual Koh Afen.")] // "Thirsty. Koh Afen sells the watering can."
+    [InlineData(false, true, "Sudah matang! Guntingnya dijual Koh Afen.")] // "Ripe! Koh Afen sells the shears."
+    public void Tapped_plant_tells_its_state_or_who_sells_missing_tool(bool isWatered, bool isRipe, string text)
     {
         _driver.GoTo(MotherGarden);
         PlantInstance plant = Plants.First();
-        plant.isWatering = true;
         plant.totalDay = 1;
-        Assert.Equal("Cabai. Panen 4 hari lagi.", TextAfterTapOn(plant));
+        plant.isWatering = isWatered;
+        if (isRipe) plant.percentHarvest = 1;
 
-        plant.isWatering = false;
-        Assert.Equal("Haus. Gembornya dijual Koh Afen.", TextAfterTapOn(plant));
+        Assert.Equal(text, TextAfterTapOn(plant));
+    }
 
-        plant.percentHarvest = 1;
-        Assert.Equal("Sudah matang! Guntingnya dijual Koh Afen.", TextAfterTapOn(plant));
-
+    [Fact]
+    public void Tapped_ripe_plant_names_chest_with_shears_instead_of_shop()
+    {
         Inventory.MomStorage.Add(ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>(Shears), ItemQuality.Biasa)!);
-        Assert.Equal("Alatnya kutinggal di peti Ibu.", TextAfterTapOn(plant));
+        _driver.GoTo(MotherGarden);
+        PlantInstance plant = Plants.First();
+        plant.percentHarvest = 1;
+
+        Assert.Equal("Alatnya kutinggal di peti Ibu.", TextAfterTapOn(plant)); // "I left the tool in mother's chest."
     }
 
     [Fact]
@@ -418,7 +424,7 @@ public sealed class GardenTests : IDisposable
         }
         TextAfter(() => Array.ForEach(plants, TapPlant));
         _driver.Wait(seconds: 1.5f);
-        Assert.Equal("Cabai. Panen 2 hari lagi.", FloatingText);
+        Assert.Equal("Cabai. Panen 2 hari lagi.", _driver.FloatingText);
     }
 
     [Fact]
@@ -471,7 +477,7 @@ public sealed class GardenTests : IDisposable
         _driver.Wait(seconds: 5);
         action();
         _driver.Wait(seconds: 0.5f);
-        return FloatingText;
+        return _driver.FloatingText;
     }
 
     private void StartNextDay()

@@ -111,10 +111,8 @@ public sealed class GiftTests : IDisposable
     /// </summary>
     private void CheckSelection(bool isSelected)
     {
-        Element text =
-            GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
         Assert.Equal(isSelected, _driver.WaitFor<ItemSlotView>("bag1").IsHighlighted);
-        Assert.Equal(isSelected, text.Opacity > 0);
+        Assert.Equal(isSelected, _driver.Find<Label>("overHead").Opacity > 0);
 
         _driver.TapWorld(GameDriver.FaceOf(GameDriver.Villager("Bu Nina"))).WaitUntil(static () => IsSpeaking);
         Assert.Equal(isSelected ? 0 : 1, SystemLocator.InventorySystem.BagSlots[0].Count);

@@ -38,13 +38,16 @@ public sealed class GuideTests : IDisposable
         SystemLocator.CutsceneSystem.RegisterToPlay(cutscene);
         _driver.SetTime("07:00");
         _driver.StartQuest("Panggung Malam Ini");
+
+        // In the morning, the guide ends at the place of the cutscene.
         FollowGuide();
         Assert.Equal(_driver.Place("Area 2"), GLOBAL.CurrentScene);
 
+        // During the day, no guide leads back there.
         _driver.GoTo("Area 1").Wait(seconds: 10);
-        FollowGuide();
-        Assert.Equal(_driver.Place("Area 1"), GLOBAL.CurrentScene);
+        Assert.Null(_driver.CurrentGuide);
 
+        // After dark, a new one does.
         _driver.SetTime("18:59").Wait(seconds: 2);
         FollowGuide();
         _driver.PlayCutscene();
@@ -63,19 +66,27 @@ public sealed class GuideTests : IDisposable
     }
 
     [Fact]
-    public void Only_one_guide_is_shown_at_a_time()
+    public void Guide_of_another_quest_replaces_current_one()
     {
-        QuestInstance[] quests = [RunQuest("Temui Mbah Karto"), RunQuest("Ke Bank Pelundi")];
+        QuestInstance karto = RunQuest("Temui Mbah Karto"), bank = RunQuest("Ke Bank Pelundi");
+        karto.ShowGuide(true);
+        Assert.True(karto.GuideShown);
+
+        bank.ShowGuide(true);
+        Assert.True(bank.GuideShown);
+        Assert.False(karto.GuideShown);
+    }
+
+    [Fact]
+    public void Map_button_shows_guide_and_hides_it_again()
+    {
+        QuestInstance karto = RunQuest("Temui Mbah Karto");
+        karto.ShowGuide(false);
         _driver.OpenNoticeBoard().Tap("map");
-        Assert.Equal([true, false], quests.Select(static quest => quest.GuideShown));
-
-        quests[1].ShowGuide(true);
-        Assert.Equal([false, true], quests.Select(static quest => quest.GuideShown));
-        _driver.Tap("map");
-        Assert.Equal([true, false], quests.Select(static quest => quest.GuideShown));
+        Assert.True(karto.GuideShown);
 
         _driver.Tap("map");
-        Assert.DoesNotContain(quests, static quest => quest.GuideShown);
+        Assert.False(karto.GuideShown);
     }
 
     [Fact]
@@ -119,19 +130,15 @@ public sealed class GuideTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Errand_to_sell_guides_to_keeper_of_current_shop_or_else_to_general_store()
+    [Theory]
+    [InlineData("Warteg", "Warteg")]
+    [InlineData("Area 1", "Toserba")]
+    [InlineData("Area 4", "Toserba")] // Mbah Karto buys fish there, too, but he has sent the player to another shop
+    public void Errand_to_sell_guides_to_keeper_of_current_shop_or_else_to_general_store(string place, string shop)
     {
         _driver.StartQuest("Jual Tangkapan");
-        _driver.SetTime("10:00").FastTravelTo("Warteg");
-        Assert.Equal(_driver.Place("Warteg"), DirectionGuidePool.Goal);
-
-        _driver.GoTo("Area 1");
-        Assert.Equal(_driver.Place("Toserba"), DirectionGuidePool.Goal);
-
-        // Mbah Karto buys fish, too, but he has sent the player to another shop.
-        _driver.FastTravelTo("Area 4");
-        Assert.Equal(_driver.Place("Toserba"), DirectionGuidePool.Goal);
+        _driver.SetTime("10:00").FastTravelTo(place);
+        Assert.Equal(_driver.Place(shop), DirectionGuidePool.Goal);
     }
 
     [Fact]
@@ -174,7 +181,7 @@ public sealed class GuideTests : IDisposable
         QuestInstance errand = RunQuest("Belanjaan Ibu");
         errand.ShowGuide(false);
 
-        SystemLocator.CutsceneSystem.DirectPlay(_driver.Stage.Content.Get<CutsceneGraph>("Satu Kursi")); // it takes until late
+        SystemLocator.CutsceneSystem.DirectPlay(_driver.Stage.Content.Get<CutsceneGraph>("Satu Kursi")); // ends late
         _driver.PlayCutscene();
         _driver.Wait(seconds: 0.5f);
         Assert.False(errand.GuideShown);

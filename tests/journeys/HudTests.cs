@@ -51,14 +51,19 @@ public sealed class HudTests : IDisposable
         ClockView clock = timeView.Children.OfType<ClockView>().Single();
         var shift = new TimeRunner(Time.Now, Date.Now, secondsPerStep: 1.2f, minutesPerStep: 60);
         timeView.Subscribe();
+
+        // During the shift, game time passes as well, but the clock must not show it.
         timeView.Set(shift);
         shift.Start();
-        _driver.Wait(seconds: 3); // game time passes as well
+        _driver.Wait(seconds: 3);
         shift.Stop();
         Assert.Equal(("01:30", "Rabu, 3 Januari"), (clock.Time, clock.Date));
 
+        // The clock must not jump back until the game has taken over the time of the shift.
         timeView.Unset();
         Assert.Equal("01:30", clock.Time);
+
+        // From the next minute on, the clock shows game time.
         SystemLocator.GameClock.Set(shift.Time, shift.Date);
         _driver.Wait(seconds: 1.1f);
         Assert.Equal(("01:31", "Rabu, 3 Januari"), (clock.Time, clock.Date));
@@ -72,7 +77,7 @@ public sealed class HudTests : IDisposable
     {
         _driver.SetTime("11:00").FastTravelTo(street);
         SceneObject gate = _driver.Gate(neighbor), sign = gate.Children.Single(static child => child.Name == "Sign");
-        Element arrow = sign.Get<WorldCanvas>()!.Children[0];
+        Element arrow = SignOf(gate);
         Assert.Equal(1, OpacityWhenAt(gate.Get<SceneGate>()!.SpawnPosition)); // just arrived
         Assert.InRange(OpacityWhenAt(sign.Position2D + new Vector2(0, 0.5f) - FaceBounds.At(default).Center), 0.1f, 0.5f);
 
@@ -91,7 +96,7 @@ public sealed class HudTests : IDisposable
         SceneObject gate = _driver.Gate("Rumah Ibu");
         GLOBAL.Player.Position = gate.Get<SceneGate>()!.SpawnPosition;
         _driver.Wait(seconds: 1);
-        Rect arrow = BoundsOf(gate.Children.Single(static child => child.Name == "Sign").Get<WorldCanvas>()!.Children[0]);
+        Rect arrow = BoundsOf(SignOf(gate));
         Assert.False(arrow.Overlaps(_driver.OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
 
         _driver.TapWorld(_driver.Stage.World.View.ToWorld(arrow.Center)).WaitForArrival("Rumah Ibu");
@@ -104,7 +109,7 @@ public sealed class HudTests : IDisposable
         IEnumerable<SceneObject> roots = _driver.Stage.Scenes.SelectMany(static scene => scene.Roots);
         SceneObject chest = roots.Single(static sceneObject => sceneObject.Name == "Inventory");
         SceneObject sign = chest.Children.Single(static child => child.Name == "Sign");
-        Element chestSign = sign.Get<WorldCanvas>()!.Children[0];
+        Element chestSign = SignOf(chest);
         _driver.Stage.Input.KeyDown(Key.A);
         _driver.Wait(seconds: 0.1f).Stage.Input.KeyUp(Key.A);
         GLOBAL.Player.Position = sign.Position2D + new Vector2(0, 0.5f) - FaceBounds.At(default).Center;
@@ -140,7 +145,7 @@ public sealed class HudTests : IDisposable
         speaker.Add(new FloatingSpawner(_driver.Stage.Theme)).Emit("Hangat... hangat...", sound: null);
         _driver.Wait(seconds: 0.5f);
 
-        Rect textBounds = BoundsOf(speaker.Get<Canvas>()!.Children[0]);
+        Rect textBounds = BoundsOf(speaker.Get<Canvas>()!.Children.Single());
         Assert.False(textBounds.Overlaps(_driver.OnScreen(FaceBounds.At(GLOBAL.Player.Position))));
     }
 
@@ -160,42 +165,44 @@ public sealed class HudTests : IDisposable
     [InlineData(0.6f, 1.6f)] // behind the villager
     [InlineData(-0.6f, 1.6f)]
     [InlineData(0, 2.2f)]
-    [InlineData(0.4f, -0.8f)] // floating text reaches the bubble
-    [InlineData(0.4f, -2.2f)] // floating text reaches the face
-    public void Villager_bubble_covers_no_face_and_no_floating_text_covers_it(float x, float y)
+    public void Villager_bubble_covers_no_face(float x, float y)
     {
-        _driver.FastTravelTo("Area 2").SetTime("16:00").Wait(seconds: 1);
-        WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
-        GLOBAL.Player.Position = villager.Position + new Vector2(x, y);
-        _driver.Wait(seconds: 0.5f);
+        WorldNpcActor villager = StandBesidePepeng(x, y);
+        Assert.False(BubbleOf(villager).Overlaps(FaceBounds.At(villager.Position)));
+        Assert.False(BubbleOf(villager).Overlaps(FaceBounds.At(GLOBAL.Player.Position)));
+    }
 
-        Sprite bubble = villager.SceneObject!.Children.Single(child => child.Name == "Bubble").Get<Sprite>()!;
-        Assert.True(bubble.IsRunning);
-        var box = (Shape.Box)bubble.TouchShape!;
-        Vector2 size = new(box.Width, box.Height), foot = new(bubble.Object.Position.X, bubble.Object.Position.Y + bubble.Lift);
-        var bubbleBounds = new Rect(foot + box.Center - size / 2, size);
-        Assert.False(bubbleBounds.Overlaps(FaceBounds.At(villager.Position)));
-        Assert.False(bubbleBounds.Overlaps(FaceBounds.At(GLOBAL.Player.Position)));
-
+    [Theory]
+    [InlineData(2, 0)]
+    [InlineData(0.4f, -0.8f)] // the text would reach the bubble
+    [InlineData(0.4f, -2.2f)] // the text would reach the face
+    public void Floating_text_covers_neither_bubble_nor_face_of_villager(float x, float y)
+    {
+        WorldNpcActor villager = StandBesidePepeng(x, y);
         GLOBAL.Player.ShowFloatingText("Mang Pepeng +5", sound: null);
         _driver.Wait(seconds: 0.5f);
+
         Rect textBounds = BoundsOf(_driver.Find<Label>("overHead"));
-        Assert.False(bubbleBounds.Contains(_driver.Stage.World.View.ToWorld(new Vector2(textBounds.Center.X, textBounds.Bottom))));
+        Vector2 lowerEdge = _driver.Stage.World.View.ToWorld(new Vector2(textBounds.Center.X, textBounds.Bottom));
+        Assert.False(BubbleOf(villager).Contains(lowerEdge));
         Assert.False(textBounds.Overlaps(_driver.OnScreen(FaceBounds.At(villager.Position))));
     }
 
     [Fact]
-    public void Place_name_disappears_after_some_seconds_and_returns_only_in_next_place()
+    public void Place_name_is_shown_for_some_seconds_after_arrival()
     {
-        Assert.True(_driver.Find<TitleSign>("place").IsVisible);
+        _driver.GoTo("Rumah Ibu");
+        Assert.True(_driver.Find<TitleSign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
 
         _driver.Wait(seconds: 4);
         Assert.False(_driver.Find<TitleSign>("place").IsVisible);
-        _driver.PressKeys(Key.Escape).PressKeys(Key.Escape).Wait(seconds: 0.1f);
-        Assert.False(_driver.Find<TitleSign>("place").IsVisible); // not shown again after the phone
+    }
 
-        _driver.GoTo("Rumah Ibu");
-        Assert.True(_driver.Find<TitleSign>("place") is { IsVisible: true, Text: "Rumah Ibu" });
+    [Fact]
+    public void Place_name_is_not_shown_again_after_phone()
+    {
+        _driver.Wait(seconds: 4).PressKeys(Key.Escape).PressKeys(Key.Escape).Wait(seconds: 0.1f); // opens and closes the phone
+        Assert.False(_driver.Find<TitleSign>("place").IsVisible);
     }
 
     [Fact]
@@ -209,6 +216,26 @@ public sealed class HudTests : IDisposable
 
         _driver.Wait(seconds: 2.1f);
         Assert.Null(_driver.Stage.Canvases.Find("notification"));
+    }
+
+    /// <summary>Puts the player character at this distance from Mang Pepeng, who has a speech bubble then.</summary>
+    private WorldNpcActor StandBesidePepeng(float x, float y)
+    {
+        _driver.FastTravelTo("Area 2").SetTime("16:00").Wait(seconds: 1);
+        WorldNpcActor villager = GameDriver.Villager("Mang Pepeng");
+        GLOBAL.Player.Position = villager.Position + new Vector2(x, y);
+        _driver.Wait(seconds: 0.5f);
+        return villager;
+    }
+
+    /// <summary>Area of a villager's speech bubble in the world.</summary>
+    private static Rect BubbleOf(WorldNpcActor villager)
+    {
+        Sprite bubble = villager.SceneObject!.Children.Single(static child => child.Name == "Bubble").Get<Sprite>()!;
+        Assert.True(bubble.IsRunning);
+        var box = (Shape.Box)bubble.TouchShape!;
+        Vector2 size = new(box.Width, box.Height), foot = new(bubble.Object.Position.X, bubble.Object.Position.Y + bubble.Lift);
+        return new Rect(foot + box.Center - size / 2, size);
     }
 
     [Fact]

@@ -22,14 +22,20 @@ public sealed class ItemBarTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     [Fact]
-    public void Item_bar_hides_while_bag_is_empty_or_player_character_walks()
+    public void Item_bar_is_hidden_while_bag_is_empty()
     {
         Assert.False(IsItemBarVisible());
+
         _driver.AddToBag(Apple).Wait(SlideSeconds);
         Assert.True(IsItemBarVisible());
+    }
 
-        _driver.TapWorld(GLOBAL.Player.Position - Vector2.UnitX * 4).Wait(SlideSeconds);
+    [Fact]
+    public void Item_bar_hides_while_player_character_walks()
+    {
+        _driver.AddToBag(Apple).Wait(SlideSeconds).TapWorld(GLOBAL.Player.Position - Vector2.UnitX * 4).Wait(SlideSeconds);
         Assert.False(IsItemBarVisible());
+
         _driver.WaitUntilStanding().Wait(SlideSeconds);
         Assert.True(IsItemBarVisible());
     }

@@ -275,8 +275,7 @@ public sealed class KeyboardTests : IDisposable
     private bool IsKeyShown(string place)
     {
         _driver.Wait(seconds: 0.1f);
-        Element sign = _driver.Gate(place).Children.Single(static child => child.Name == "Sign").Get<WorldCanvas>()!.Children[0];
-        return sign.Children.OfType<KeyCap>().Single().IsVisible;
+        return ScreenMeasures.SignOf(_driver.Gate(place)).Children.OfType<KeyCap>().Single().IsVisible;
     }
 
     private void WalkUntil(Key key, Func<bool> condition)

@@ -98,8 +98,8 @@ public sealed class LanguageTests : IDisposable
         _driver.Wait(seconds: 0.5f);
         Localization.SetLocale(Locale.English);
 
-        _driver.WaitUntil(() => _driver.Stage.Canvases.Find("overHead") is Label { Text: not "" });
-        Assert.Equal("<sprite=2>Cooking +1", ((Label)_driver.Stage.Canvases.Find("overHead")!).Text);
+        _driver.WaitUntil(() => _driver.FloatingText != "");
+        Assert.Equal("<sprite=2>Cooking +1", _driver.FloatingText);
     }
 
     [Fact]

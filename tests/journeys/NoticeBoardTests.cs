@@ -16,25 +16,34 @@ public sealed class NoticeBoardTests : IDisposable
     [Fact]
     public void Progress_of_wanted_items_is_shown()
     {
-        int fulfilled = _driver.Stage.Content.Get<QuestData>("Telur Pertama").id;
+        int fulfilled = _driver.Stage.Content.Get<QuestData>("Telur Pertama").id; // for one egg
         int inProgress = _driver.Stage.Content.Get<QuestData>("Telur untuk Bang Togar").id; // for six eggs
         Quests.Load($$"""
             { "claim": [{ "id": {{fulfilled}} }], "progress": [{ "id": {{inProgress}}, "data": "{\"countLeft\":2}" }] }
             """);
+
         _driver.OpenNoticeBoard();
         Assert.StartsWith("4/6 ", _driver.ProgressOf(Quests.ActiveQuests.OfType<ItemQuestInstance>().Single()));
         Assert.StartsWith("1/1 ", _driver.ProgressOf(Quests.QuestsToClaim.Single()));
+    }
 
-        _driver.Tap("claim");
-        Assert.Equal("Kamu dapat: Resep Tumis Kangkung!", _driver.NotificationText);
+    [Fact]
+    public void Claimed_reward_is_named_in_notification()
+    {
+        Quests.Load($$"""{ "claim": [{ "id": {{_driver.Stage.Content.Get<QuestData>("Telur Pertama").id}} }] }""");
+
+        _driver.OpenNoticeBoard().Tap("claim");
+        Assert.Equal("Kamu dapat: Resep Tumis Kangkung!", _driver.NotificationText); // "You get: recipe for fried water spinach!"
     }
 
     [Fact]
     public void Savings_goal_comes_first()
     {
-        foreach (string name in (string[])["Kursi Pulang", "Meja Panjang"]) _driver.StartQuest(name);
+        const string request = "Kursi Pulang", savingsGoal = "Meja Panjang";
+        foreach (string quest in (string[])[request, savingsGoal]) _driver.StartQuest(quest);
+
         _driver.OpenNoticeBoard();
-        Assert.Equal("Meja Panjang", _driver.Stage.Canvases.Find("note")!.Parent!.Name);
+        Assert.Equal(savingsGoal, _driver.Stage.Canvases.Find("note")!.Parent!.Name);
     }
 
     [Theory]

@@ -20,6 +20,9 @@ public sealed class OwnHouseTests : IDisposable
     // Cells that the first furniture covers.
     private static readonly GridPoint s_wardrobe = new(8, 14), s_bed = new(2, 14);
 
+    // A cell beside the bed and the wardrobe.
+    private static readonly GridPoint s_bedside = new(6, 12);
+
     // A cell that the chest covers after it was placed.
     private static readonly GridPoint s_chest = new(27, 2);
 
@@ -99,31 +102,46 @@ public sealed class OwnHouseTests : IDisposable
     }
 
     [Fact]
-    public void Room_behind_inner_walls_can_be_entered_only_through_a_door()
+    public void Door_is_refused_where_there_is_no_inner_wall()
     {
-        for (int x = 1; x < 13; x++) AddToHouse(Plaster, new GridPoint(x, 10));
-        for (int y = 11; y < 16; y++) AddToHouse(Plaster, new GridPoint(12, y)); // around bed and wardrobe
-        _driver.FastTravelTo("Area 3").FastTravelTo("Rumah Player");
-        GridPoint bedside = new(6, 12);
-        Assert.False(CanReach(bedside));
-
         _driver.Tap("furnish");
         PlaceFromStorage(Door, new GridPoint(5, 6), Facing.Top);
-        Assert.StartsWith("Dinding dalam dulu", _driver.NotificationText);
-        PlaceFromStorage(Door, new GridPoint(5, 10), Facing.Top);
-        _driver.Tap("close").TapWorld(CenterOf(bedside)).WaitUntilStanding();
-        Assert.Equal(bedside, House.area.WorldToCell(GLOBAL.Player.Position));
-        // The walls that hold the door can't be removed.
-        int[] wallColumns = [4, 6, 8];
-        Assert.All(wallColumns, static x => Assert.False(House.Remove(House[GridLayer.Wall, new(x, 10)]!, processRelease: true)));
+        Assert.StartsWith("Dinding dalam dulu", _driver.NotificationText); // "An inner wall first"
+    }
 
-        _driver.Save("Local_0").Restart().Load("Local_0");
-        Assert.True(CanReach(bedside));
+    [Fact]
+    public void Room_behind_inner_walls_can_be_entered_only_through_a_door()
+    {
+        BuildBedroomWalls();
+        Assert.False(CanReach(s_bedside));
+
+        AddBedroomDoor();
+        _driver.TapWorld(CenterOf(s_bedside)).WaitUntilStanding();
+        Assert.Equal(s_bedside, House.area.WorldToCell(GLOBAL.Player.Position));
+    }
+
+    [Fact]
+    public void Walls_that_hold_a_door_cannot_be_removed()
+    {
+        BuildBedroomWalls();
+        AddBedroomDoor();
+
+        int[] wallColumns = [4, 6, 8]; // the door covers them
+        Assert.All(wallColumns, static x => Assert.False(House.Remove(House[GridLayer.Wall, new(x, 10)]!, processRelease: true)));
+    }
+
+    [Fact]
+    public void Door_works_after_load_and_its_removal_does_not_lock_player_character_in()
+    {
+        BuildBedroomWalls();
+        AddBedroomDoor();
+        _driver.TapWorld(CenterOf(s_bedside)).WaitUntilStanding().Save("Local_0").Restart().Load("Local_0");
+        Assert.True(CanReach(s_bedside));
 
         _driver.Tap("furnish").Tap("drawer").Wait(seconds: 0.3f).TapWorld(CenterOf(new GridPoint(6, 12))).Tap("store").Tap("close");
         Assert.Null(House.GetDoor(new(6, 10)));
-        Assert.False(CanReach(bedside));
-        Assert.True(CanReach(House.area.WorldToCell(GLOBAL.Player.Position))); // the player character isn't locked in
+        Assert.False(CanReach(s_bedside));
+        Assert.True(CanReach(House.area.WorldToCell(GLOBAL.Player.Position)));
     }
 
     [Fact]
@@ -257,37 +275,54 @@ public sealed class OwnHouseTests : IDisposable
     {
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
+        GridPoint freeCell = new(20, 12);
+
+        // First step: pick up furniture and rotate it.
         _driver.Tap("furnish").TapWorld(CenterOf(s_wardrobe));
         Assert.Equal(["rotate"], EnabledButtons);
-        _driver.Tap("rotate").TapWorld(CenterOf(new GridPoint(20, 12)));
+
+        // Second step: move and place it.
+        _driver.Tap("rotate").TapWorld(CenterOf(freeCell));
         Assert.Equal(["confirm"], EnabledButtons);
+
+        // No hint to store an item that has just been taken out of the storage.
         _driver.Tap("confirm").Drag(SlotOf(Pot), CenterOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
-        // No hint to store an item that has just been taken out.
         Assert.Null(_driver.Stage.Canvases.Find("tutorial"));
-        _driver.Tap("confirm").TapWorld(CenterOf(new GridPoint(20, 12)));
+
+        // Last step: store furniture.
+        _driver.Tap("confirm").TapWorld(CenterOf(freeCell));
         Assert.Equal(["rotate", "store", "confirm"], EnabledButtons);
         Assert.NotNull(_driver.Stage.Canvases.Find("tutorial"));
     }
 
     [Theory]
-    [InlineData(2, 14, "Di sini sudah terisi.")] // the bed
-    [InlineData(18, 1, "Jalan ke pintu")]
+    [InlineData(2, 14, "Di sini sudah terisi.")] // the bed: "It's taken here."
+    [InlineData(18, 1, "Jalan ke pintu")] // "The way to the door"
     public void Held_chair_stays_visible_where_it_does_not_fit_and_check_mark_says_why(int x, int y, string reason)
     {
-        SystemLocator.CutsceneSystem.IsStoryEnabled = true; // with the tutorial
-        GridObjectItem chair = House.Objects.First(static gridObject => gridObject.DataId == Chair);
-        _driver.Tap("furnish").TapWorld(CenterOf(chair.Cell)).Wait(seconds: 0.5f); // until the drawer is gone
+        GridObjectItem chair = PickUpChair();
         _driver.TapWorld(CenterOf(new GridPoint(x, y))).Tap("confirm");
+
         Assert.StartsWith(reason, _driver.NotificationText);
         SceneObject preview = SystemLocator.EnvironmentSystem.MapHandler!.Object.Children.Last(view => view.Name == chair.Data.name);
         Assert.Equal(Layer.Front, preview.Get<Sprite>()!.Layer);
+    }
 
-        _driver.Tap("rotate").Wait(seconds: 0.1f);
-        Assert.StartsWith(reason, TutorialText);
-        _driver.TapWorld(CenterOf(new GridPoint(20, 10))).Wait(seconds: 0.1f);
-        Assert.StartsWith("Pas.", TutorialText);
+    [Fact]
+    public void Furnishing_tutorial_says_whether_held_chair_fits()
+    {
+        SystemLocator.CutsceneSystem.IsStoryEnabled = true;
+        GridObjectItem chair = PickUpChair();
+        GridPoint freeCell = new(20, 10);
+
+        _driver.TapWorld(CenterOf(s_bed)).Tap("rotate").Wait(seconds: 0.1f);
+        Assert.StartsWith("Di sini sudah terisi.", TutorialText); // "It's taken here."
+
+        _driver.TapWorld(CenterOf(freeCell)).Wait(seconds: 0.1f);
+        Assert.StartsWith("Pas.", TutorialText); // "It fits."
+
         _driver.Tap("confirm");
-        Assert.InRange(chair.Cell.DistanceTo(new GridPoint(20, 10)), 0, 2);
+        Assert.InRange(chair.Cell.DistanceTo(freeCell), 0, 2);
     }
 
     [Theory]
@@ -343,6 +378,28 @@ public sealed class OwnHouseTests : IDisposable
 
         _driver.Tap("close").Wait(seconds: 2);
         Assert.True(stage.World.View.Area.Contains(GLOBAL.Player.Position));
+    }
+
+    /// <summary>Builds inner walls around bed and wardrobe.</summary>
+    private void BuildBedroomWalls()
+    {
+        for (int x = 1; x < 13; x++) AddToHouse(Plaster, new GridPoint(x, 10));
+        for (int y = 11; y < 16; y++) AddToHouse(Plaster, new GridPoint(12, y));
+        _driver.FastTravelTo("Area 3").FastTravelTo("Rumah Player");
+    }
+
+    private void AddBedroomDoor()
+    {
+        _driver.Tap("furnish");
+        PlaceFromStorage(Door, new GridPoint(5, 10), Facing.Top);
+        _driver.Tap("close");
+    }
+
+    private GridObjectItem PickUpChair()
+    {
+        GridObjectItem chair = House.Objects.First(static gridObject => gridObject.DataId == Chair);
+        _driver.Tap("furnish").TapWorld(CenterOf(chair.Cell)).Wait(seconds: 0.5f); // until the drawer is gone
+        return chair;
     }
 
     /// <summary>Picks up the wardrobe, moves and rotates it, and checks that an interruption changes nothing in the house.</summary>

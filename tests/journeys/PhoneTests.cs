@@ -30,59 +30,71 @@ public sealed class PhoneTests : IDisposable
     private PhonePrices Prices => _driver.Stage.Content.Get<GlobalData>("GlobalData").phonePrices;
 
     [Fact]
+    public void Phone_counts_unread_message_and_daily_present()
+    {
+        ReceiveQuestion();
+        Assert.Equal(2, _driver.WaitFor<IconButton>("phone").Badge.Count);
+
+        _driver.Tap("phone").Tap("chat").Tap("Angga").Tap("close");
+        Assert.Equal(1, _driver.WaitFor<IconButton>("phone").Badge.Count);
+    }
+
+    [Fact]
     public void Chat_continues_after_load_and_answer_starts_quest()
     {
         List<DialogMark> marks = [];
         SystemLocator.ChatSystem.RegisterChat(RequestChat, onMark: marks.Add);
         _driver.WaitUntil(static () => Conversation.Answers is not null);
-        Assert.Equal(2, _driver.WaitFor<IconButton>("phone").Badge.Count); // the message and the daily present
         string[] linesBefore = [.. Lines];
         string answer = Conversation.Answers!.Choices[0].Text;
-
-        _driver.Tap("phone").Tap("chat").Tap("Angga").WaitFor<Choice>(answer);
-        Assert.Empty(marks); // the player can still refuse
-        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0");
-        Assert.Equal(1, _driver.WaitFor<IconButton>("phone").Badge.Count); // only the message has been read
+        _driver.Save("Local_0").Restart().Load("Local_0");
         RequestChat.MarkReached += marks.Add;
+        Assert.Empty(marks); // the player can still refuse
 
         _driver.Tap("phone").Tap("chat").Tap("Angga").Tap(answer).Wait(seconds: 2);
-
         Assert.Equal([DialogMark.QUEST_START], marks);
         Assert.Equal([.. linesBefore, $"> {answer}"], Lines.SkipLast(1)); // the last line thanks the player
-        _driver.Tap("close");
-        Assert.Equal(1, _driver.WaitFor<IconButton>("phone").Badge.Count);
     }
 
     [Fact]
-    public void Message_in_open_chat_counts_as_read_and_number_key_answers_it()
+    public void Message_in_open_chat_is_heard_and_counts_as_read()
     {
         SystemLocator.ChatSystem.RegisterChat(RequestChat);
         _driver.Tap("phone").Tap("chat").Tap("Angga").WaitUntil(static () => Conversation.Answers is not null);
         Assert.Contains(_driver.Stage.Sounds.Playing, static source => source.Sound == GLOBAL.SoundLibrary.phoneNotif);
         Assert.Null(_driver.Stage.Canvases.Find("notification")); // the chat is open already
-        string answer = Conversation.Answers!.Choices[1].Text;
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.D2);
 
-        Assert.Contains($"> {answer}", Lines);
-
-        _driver.Wait(seconds: 4).Tap("back");
-        Assert.Equal(0, _driver.WaitFor<Widget>("Angga").Children.OfType<Badge>().Single().Count); // all messages are read
+        _driver.Tap("back");
+        Assert.Equal(0, _driver.WaitFor<Widget>("Angga").Children.OfType<Badge>().Single().Count);
     }
 
     [Fact]
-    public void Pen_marks_contact_until_question_is_answered_or_withdrawn()
+    public void Number_key_answers_open_chat()
     {
-        _driver.Tap("phone").Tap("chat");
-        SystemLocator.ChatSystem.RegisterChat(RequestChat);
-        _driver.WaitUntil(static () => Conversation.Answers is not null);
-        Assert.True(IsPenShown()); // appears while the list is open
+        ReceiveQuestion();
+        string secondAnswer = Conversation.Answers!.Choices[1].Text;
+        _driver.Tap("phone").Tap("chat").Tap("Angga").Wait(seconds: 0.5f).PressKeys(Key.D2);
+
+        Assert.Contains($"> {secondAnswer}", Lines);
+    }
+
+    [Fact]
+    public void Pen_marks_contact_until_question_is_withdrawn()
+    {
+        _driver.Tap("phone").Tap("chat"); // the pen also appears while the list is open
+        ReceiveQuestion();
+        Assert.True(IsPenShown());
+
         SystemLocator.ChatSystem.Cancel(RequestChat);
         Assert.False(IsPenShown());
+    }
 
-        SystemLocator.ChatSystem.RegisterChat(RequestChat);
-        _driver.WaitUntil(static () => Conversation.Answers is not null).Tap("Angga").Tap("back");
-        Assert.True(IsPenShown()); // read, but not answered
-        _driver.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone");
+    [Fact]
+    public void Pen_marks_contact_after_load_until_question_is_answered()
+    {
+        ReceiveQuestion();
+        _driver.Tap("phone").Tap("chat").Tap("Angga").Tap("close"); // reads it, but doesn't answer
+        _driver.Save("Local_0").Restart().Load("Local_0").Tap("phone");
         Assert.True(_driver.WaitFor<IconButton>("chat").Find("pen")!.IsVisible);
         _driver.Tap("chat");
         Assert.True(IsPenShown());
@@ -105,36 +117,32 @@ public sealed class PhoneTests : IDisposable
         Assert.Equal([false, true], quests.Select(SystemLocator.NotificationState.Quests.Contains)); // whether they are new
     }
 
-    [Fact]
-    public void Contacts_list_villagers_known_from_cutscenes_while_they_are_in_village()
+    [Theory]
+    [InlineData(false, true, false, false)]
+    [InlineData(true, false, false, false)] // hasn't come to the village yet
+    [InlineData(true, true, false, true)]
+    [InlineData(true, true, true, false)]
+    public void Contacts_list_villager_known_from_cutscene_while_he_is_in_village(
+        bool isKnown, bool hasArrived, bool hasLeftForGood, bool isListed)
     {
-        CutsceneGraph cutscene = _driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria");
         WorldNpcActor danu = GameDriver.Villager("Pak Danu");
-        OpenContacts();
-        Assert.False(_driver.CanUse("Pak Danu"));
+        if (isKnown) SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now);
+        if (hasArrived) SystemLocator.ActorSystem.UnlockActor(danu.Data);
+        if (hasLeftForGood) SystemLocator.ActorSystem.Ban(danu);
 
-        SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.Now);
-        ReopenContacts();
-        Assert.False(_driver.CanUse("Pak Danu")); // not in the village yet
+        _driver.Tap("phone").Tap("people").Wait(seconds: 0.5f);
+        Assert.Equal(isListed, _driver.CanUse("Pak Danu"));
+    }
 
-        SystemLocator.ActorSystem.UnlockActor(danu.Data);
-        ReopenContacts();
-        Assert.True(_driver.CanUse("Pak Danu"));
+    [Fact]
+    public void Opened_contact_no_longer_counts_as_new()
+    {
+        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
+        SystemLocator.RelationSystem.Records[nina].HasMet = true;
+        SystemLocator.NotificationState.NewActors.Add(nina);
 
-        SystemLocator.NotificationState.NewActors.Add(danu);
-        _driver.Tap("Pak Danu");
-        Assert.False(SystemLocator.NotificationState.NewActors.Contains(danu));
-
-        SystemLocator.ActorSystem.Ban(danu); // has left the village for good
-        ReopenContacts();
-        Assert.False(_driver.CanUse("Pak Danu"));
-
-        void OpenContacts() => _driver.Tap("phone").Tap("people");
-        void ReopenContacts()
-        {
-            _driver.Tap("close");
-            OpenContacts();
-        }
+        _driver.Tap("phone").Tap("people").Tap("Bu Nina");
+        Assert.False(SystemLocator.NotificationState.NewActors.Contains(nina));
     }
 
     [Fact]
@@ -236,20 +244,21 @@ public sealed class PhoneTests : IDisposable
     [Fact]
     public void Daily_present_can_be_taken_only_once_a_day()
     {
-        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
         _driver.Tap("phone").WaitUntil(() => _driver.WaitFor<IconButton>("gift").Badge.Count == 1);
         _driver.Tap("gift").DoubleTap("take");
         string noteToday = ReadNote();
-        int coinsAfter = GLOBAL.Player.GetCurrency(Currency.Money);
-        Assert.True(coinsAfter > coins);
+        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
+        Assert.NotEqual(0, coins);
 
         _driver.Tap("back").Tap("gift");
-        string noteTomorrow = ReadNote();
+        string noteTomorrow = ReadNote(); // what the next present will be
         Assert.NotEqual(noteToday, noteTomorrow);
+
+        // A restart brings no second present.
         _driver.Tap("close").Save("Local_0").Restart().Load("Local_0").Tap("phone").Tap("gift");
         Assert.Equal(noteTomorrow, ReadNote());
         Assert.False(_driver.CanUse("take"));
-        Assert.Equal(coinsAfter, GLOBAL.Player.GetCurrency(Currency.Money));
+        Assert.Equal(coins, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
@@ -291,6 +300,13 @@ public sealed class PhoneTests : IDisposable
 
     private ChatGraph RequestChat =>
         SystemLocator.ChatSystem.Find(_driver.Stage.Content.Get<QuestData>("Senter untuk Angga"), ChatReason.Start)!;
+
+    /// <summary>Lets Angga ask for something in a message.</summary>
+    private void ReceiveQuestion()
+    {
+        SystemLocator.ChatSystem.RegisterChat(RequestChat);
+        _driver.WaitUntil(static () => Conversation.Answers is not null);
+    }
 
     /// <summary>Whether a pen beside the contact tells that a question is open.</summary>
     private bool IsPenShown() => _driver.Wait(seconds: 0.1f).WaitFor<ChatRootSlot>("Angga").Find("pen")!.IsVisible;

@@ -52,16 +52,23 @@ public sealed class PosterTests : IDisposable
     {
         _driver.BeginGame().GoTo("Area 1").FastTravelTo("Area 2");
         Element placeLabel = _driver.Stage.Canvases.Find("place")!;
-        int frames = 0;
+        int visibleFrames = 0;
         while (_driver.Stage.Canvases.Find("banner") is { } banner)
         {
             Assert.False(placeLabel.IsVisible && banner.Opacity > 0);
-            frames += banner.Opacity == 1 ? 1 : 0;
+            if (banner.Opacity == 1) visibleFrames++;
             _driver.Stage.Step(1 / 60f);
         }
-        Assert.InRange(frames / 60f, 5, 8);
+        Assert.InRange(visibleFrames / 60f, 5, 8);
+    }
 
-        _driver.FastTravelTo("Area 1").Tap("phone");
+    [Fact]
+    public void Banner_disappears_when_phone_is_opened()
+    {
+        _driver.BeginGame().FastTravelTo("Area 1");
+        Assert.NotNull(_driver.Stage.Canvases.Find("banner"));
+
+        _driver.Tap("phone");
         Assert.Null(_driver.Stage.Canvases.Find("banner"));
     }
 
@@ -117,17 +124,21 @@ public sealed class PosterTests : IDisposable
     [Fact]
     public void Each_poster_exists_in_both_languages()
     {
-        string folder = Path.Combine(_driver.Stage.Platform.ContentFolder, "posters");
         Assert.Equal(NamesIn("indonesia"), NamesIn("english"));
 
+        IEnumerable<string?> NamesIn(string language) =>
+            Directory.GetFiles(Path.Combine(_driver.Stage.Platform.ContentFolder, "posters", language)).Select(Path.GetFileName).Order();
+    }
+
+    [Fact]
+    public void Banners_are_in_current_language()
+    {
         _driver.BeginGame();
         Localization.SetLocale(Locale.English);
         string[] banners = ShowBanners();
         Localization.SetLocale(Locale.Indonesia);
-        Assert.All(banners, static banner => Assert.StartsWith("posters/english/", banner));
 
-        IEnumerable<string?> NamesIn(string language) =>
-            Directory.GetFiles(Path.Combine(folder, language)).Select(Path.GetFileName).Order();
+        Assert.All(banners, static banner => Assert.StartsWith("posters/english/", banner));
     }
 
     private static int Fitness => GLOBAL.Player.GetStatLevel(StatType.Fitness).totalExp;

@@ -58,14 +58,15 @@ public sealed class RainTests
         driver.BeginGame();
         StartRain(driver.Stage);
         driver.Wait(seconds: 4);
-        Assert.NotEqual(0, RainVolume(driver.Stage));
-
         SoundSource thunder = driver.Stage.Sounds.Play(driver.Stage.Sounds.Get("sfx/thunder"));
         Assert.True(thunder.IsPlaying);
+        Assert.NotEqual(0, RainVolume(driver.Stage));
+
         GLOBAL.App.ToMainMenu();
         driver.WaitFor<Widget>("newGame");
         Assert.False(thunder.IsPlaying);
-        driver.Wait(seconds: 2);
+
+        driver.Wait(seconds: 2); // the rain fades out
         Assert.Equal(0, RainVolume(driver.Stage));
         Assert.Equal(0, SystemLocator.RainState.Strength);
     }
@@ -84,42 +85,32 @@ public sealed class RainTests
     }
 
     [Fact]
-    public void Lightning_brings_thunder_that_is_softer_indoors_and_light_returns_to_normal()
+    public void Lightning_brings_thunder_that_is_softer_indoors()
+    {
+        using var driver = new GameDriver();
+        driver.BeginGame().SetTime("21:00").GoTo("Area 1").EnableRendering();
+        StartRain(driver.Stage);
+        driver.GoTo("Rumah Ibu");
+        Assert.InRange(WaitForThunder(driver), 0.1f, 0.5f);
+
+        driver.GoTo("Area 1");
+        Assert.Equal(1, WaitForThunder(driver));
+    }
+
+    [Fact]
+    public void Light_returns_to_normal_after_storm()
     {
         using var driver = new GameDriver();
         driver.BeginGame().SetTime("21:00").GoTo("Area 1").EnableRendering().Wait(seconds: 0.1f);
-        float night = Light();
+        float night = LightOf(driver);
         StartRain(driver.Stage);
-        driver.GoTo("Rumah Ibu");
-        Assert.InRange(WaitForThunder(), 0.1f, 0.5f);
-        driver.GoTo("Area 1");
-        Assert.Equal(1, WaitForThunder());
+        driver.GoTo("Rumah Ibu").GoTo("Area 1"); // the new weather begins with the next place
+        WaitForThunder(driver);
 
         AdvanceWeather(driver.Stage, static () => SystemLocator.RainState.Clouds == 0);
         GameEvents.RaiseTimeChanged();
         driver.Wait(seconds: 0.1f);
-        Assert.Equal(night, Light(), tolerance: 0.05f);
-
-        // Returns the volume of the next thunder, which must come after 5 to 40 seconds.
-        float WaitForThunder()
-        {
-            const int FramesPerSecond = 60;
-            SystemLocator.GameClock.Stop(); // keeps the storm from ending
-            float lightBefore = Light();
-            SoundSource? last = Thunder();
-            int frames = 0;
-            while (Thunder() is null || Thunder() == last)
-            {
-                driver.Wait(1f / FramesPerSecond);
-                frames++;
-                Assert.True(frames < 40 * FramesPerSecond, "There is no thunder.");
-            }
-            Assert.True(frames >= 5 * FramesPerSecond, "The thunder has come too soon.");
-            Assert.InRange(Light(), lightBefore + 0.05f, 1); // the flash
-            return Thunder()!.Volume;
-        }
-        float Light() => driver.Stage.Frame.GlobalLight.R;
-        SoundSource? Thunder() => driver.Stage.Sounds.Playing.LastOrDefault(static source => source.Sound!.Name == "sfx/thunder");
+        Assert.Equal(night, LightOf(driver), tolerance: 0.05f);
     }
 
     [Fact]
@@ -152,6 +143,29 @@ public sealed class RainTests
         Assert.True(cat.IsActive);
         Assert.Equal(1, cat.Get<Sprite>()!.Tint.A);
     }
+
+    /// <summary>Waits for a flash with its thunder, which must come after 5 to 40 seconds, and returns the volume of the thunder.</summary>
+    private static float WaitForThunder(GameDriver driver)
+    {
+        const int FramesPerSecond = 60;
+        SystemLocator.GameClock.Stop(); // keeps the storm from ending
+        float lightBefore = LightOf(driver);
+        SoundSource? last = Thunder();
+        int frames = 0;
+        while (Thunder() is null || Thunder() == last)
+        {
+            driver.Wait(1f / FramesPerSecond);
+            frames++;
+            Assert.True(frames < 40 * FramesPerSecond, "There is no thunder.");
+        }
+        Assert.True(frames >= 5 * FramesPerSecond, "The thunder has come too soon.");
+        Assert.InRange(LightOf(driver), lightBefore + 0.05f, 1); // the flash
+        return Thunder()!.Volume;
+
+        SoundSource? Thunder() => driver.Stage.Sounds.Playing.LastOrDefault(static source => source.Sound!.Name == "sfx/thunder");
+    }
+
+    private static float LightOf(GameDriver driver) => driver.Stage.Frame.GlobalLight.R;
 
     private static float RainVolume(Stage stage) =>
         stage.Sounds.Playing.Where(static source => source.Sound!.Name == "ambience/rain").Sum(static source => source.Volume);

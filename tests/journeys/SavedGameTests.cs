@@ -154,7 +154,7 @@ public sealed class SavedGameTests : IDisposable
         Assert.Equal(("Hari 5, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
         ChooseSlotAtBed("Local_1").Wait(seconds: 1);
-        Assert.True(_driver.IsConfirmationOpen); // this slot belongs to the other game
+        Assert.True(_driver.IsConfirmationOpen); // the slot belongs to the other game
 
         static void RemovePlaythroughNumber()
         {

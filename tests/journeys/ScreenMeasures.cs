@@ -12,6 +12,10 @@ internal static class ScreenMeasures
         return new Rect(corner, Vector2.Transform(element.Size, element.ToWindow) - corner);
     }
 
+    /// <summary>The sign that appears at a door or another object when the player character is near.</summary>
+    public static Element SignOf(SceneObject worldObject) =>
+        worldObject.Children.Single(static child => child.Name == "Sign").Get<WorldCanvas>()!.Children.Single();
+
     extension(GameDriver driver)
     {
         /// <summary>Finds an element that exists already, visible or not.</summary>

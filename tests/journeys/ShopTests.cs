@@ -232,22 +232,29 @@ public sealed class ShopTests : IDisposable
     }
 
     [Fact]
-    public void Selling_last_item_wanted_by_villager_asks_first()
+    public void Selling_whole_stack_wanted_by_villager_asks_first()
     {
-        _driver.StartQuest("Belanjaan Ibu");
+        _driver.StartQuest("Belanjaan Ibu"); // asks for one tempeh
+        _driver.AddToBag(Tempeh, 2).Drag("bag1", "sell").WaitFor<Widget>("no");
+
+        Assert.Contains(GameDriver.Villager("Mama").Name, _driver.PopUpText);
+        _driver.Tap("no");
+        Assert.Equal(2, _driver.CountInBag(Tempeh));
+    }
+
+    [Fact]
+    public void Sales_panel_names_villager_only_before_last_wanted_item_is_sold()
+    {
+        _driver.StartQuest("Belanjaan Ibu"); // asks for one tempeh
         _driver.AddToBag(Tempeh, 2);
         string mother = GameDriver.Villager("Mama").Name;
-        _driver.Drag("bag1", "sell").WaitFor<Widget>("no");
-        Assert.Contains(mother, _driver.PopUpText);
-        _driver.Tap("no");
-
         UISystem.Panels.Push<DefaultShopPanel>(panel => panel.SetSell(_driver.Stage.Content.Get<Shop>("Toserba").owner));
+
         _driver.Tap("sellButton").WaitFor<Widget>("yes");
         Assert.DoesNotContain(mother, _driver.PopUpText);
+
         _driver.Tap("yes").Tap("sellButton").WaitFor<Widget>("no");
         Assert.Contains(mother, _driver.PopUpText);
-        _driver.Tap("no");
-        Assert.Equal(1, _driver.CountInBag(Tempeh));
     }
 
     [Fact]

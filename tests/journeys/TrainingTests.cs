@@ -90,7 +90,7 @@ public sealed class TrainingTests : IDisposable
             IEnumerable<Label> labels = SystemLocator.UISystem.VisibleNotifications
                 .SelectMany(static notification => notification.Children).OfType<Label>();
             shownTexts.UnionWith(labels.Select(static label => label.Text));
-            shownTexts.Add(((Label)_driver.Stage.Canvases.Find("overHead")!).Text);
+            shownTexts.Add(_driver.FloatingText);
         }
         Assert.Equal(staysInPlace, shownTexts.Contains(Gym.says.after.Indonesia));
         Assert.Equal(staysInPlace, shownTexts.Contains($"<sprite=8> {Gym.coin.energyLost}"));
@@ -153,7 +153,7 @@ public sealed class TrainingTests : IDisposable
     public void Advertisement_watched_in_one_game_pays_nothing_in_next()
     {
         OpenTraining(coins: 0, tickets: 0, energy: 80);
-        AdSystem.IsEnabled = false; // this test answers the request itself
+        AdSystem.IsEnabled = false; // the test answers the request itself
         var adResult = new TaskCompletionSource<Result>();
         EVENT.Register<RewardedAdRequestEvent>(request => request.result = adResult.Task);
         _driver.Tap("ads").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
@@ -176,19 +176,26 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void Library_demands_membership_card_which_is_bought_once()
+    public void Library_card_is_refused_without_enough_coins()
     {
-        int cardPrice = Trainings.perpusMemberCost;
-        ActEntry offer = Trainings.perpusKnowledge.coin;
+        int tooFewCoins = Trainings.perpusMemberCost - 1;
         _driver.FastTravelTo("Perpus").SetTime("08:30");
-        GLOBAL.Player.SetCurrency(Currency.Money, cardPrice - 1);
+        GLOBAL.Player.SetCurrency(Currency.Money, tooFewCoins);
         OpenPanel(ActivityType.PerpusPengetahuan);
         _driver.DoubleTap("join");
-        Assert.False(GLOBAL.LibraryMember);
-        Assert.Equal(cardPrice - 1, CurrentState.Coins);
 
-        GLOBAL.Player.SetCurrency(Currency.Money, cardPrice + offer.cost);
+        Assert.False(GLOBAL.LibraryMember);
+        Assert.Equal(tooFewCoins, CurrentState.Coins);
+    }
+
+    [Fact]
+    public void Library_demands_membership_card_which_is_bought_once()
+    {
+        ActEntry offer = Trainings.perpusKnowledge.coin;
+        _driver.FastTravelTo("Perpus").SetTime("08:30");
+        GLOBAL.Player.SetCurrency(Currency.Money, Trainings.perpusMemberCost + offer.cost);
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
+        OpenPanel(ActivityType.PerpusPengetahuan);
         _driver.DoubleTap("join").WaitFor<Widget>("coin");
         _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitForVillage(); // Enter picks the first offer
         Assert.True(GLOBAL.LibraryMember);

@@ -30,22 +30,26 @@ public sealed class VillageTests : IDisposable
     {
         _driver.BeginGame();
         Sprite umbrella = GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Errand").Get<Sprite>()!;
-        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne);
+        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.DayOne); // lends it
+
+        // Outdoors, the player character carries it in her hand.
         _driver.GoTo("Area 1");
         Assert.True(umbrella.IsEnabled);
         Assert.Equal("places/small/umbrella-carried", umbrella.Picture?.Name);
 
-        RainTests.StartRain(_driver.Stage); // the umbrella opens
+        // In rain, she holds it over her head.
+        RainTests.StartRain(_driver.Stage);
         _driver.WaitUntil(() => !umbrella.IsEnabled);
         Assert.True(GLOBAL.Player.SceneObject!.Get<PersonFigure>()!.IsUnderUmbrella);
 
-        _driver.GoTo("Rumah Ibu"); // the umbrella stays at the door
+        // At home, it stays at the door, also after she has fallen asleep outside.
+        _driver.GoTo("Rumah Ibu");
         Assert.False(umbrella.IsEnabled);
-
-        _driver.GoTo("Area 1").SetTime("01:59").Tap("ok").Wait(seconds: 5); // also after falling asleep outside
+        _driver.GoTo("Area 1").SetTime("01:59").Tap("ok").Wait(seconds: 5);
         Assert.Null(umbrella.Picture);
 
-        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne);
+        // Afterwards, it belongs to its owner again.
+        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Utang"), Date.DayOne); // returns it
         _driver.GoTo("Area 1");
         Assert.False(umbrella.IsEnabled);
     }
@@ -187,16 +191,18 @@ public sealed class VillageTests : IDisposable
         Assert.False(_driver.CanUse("talk"));
     }
 
-    [Fact]
-    public void Closed_bank_tells_opening_hours_or_that_it_is_closed_today()
+    [Theory]
+    [InlineData(5, "07:00", "Bank Pelundi buka pukul 08:00 sampai 15:00.")] // Friday, an hour too early
+    [InlineData(7, "08:00", "Bank Pelundi hari ini libur.")] // Sunday: "is closed today"
+    public void Closed_bank_tells_opening_hours_or_that_it_is_closed_today(int day, string hour, string text)
     {
-        _driver.BeginGame().GoTo("Area 1").GoTo("Area 2").TapDoor("Bank");
-        Assert.Equal("Bank Pelundi buka pukul 08:00 sampai 15:00.", _driver.ReadDialog());
-        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(7, Month.Jan, 1)); // a Sunday
-        _driver.WaitUntilStanding().TapDoor("Bank");
-        Assert.Equal("Bank Pelundi hari ini libur.", _driver.ReadDialog());
-        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(8, Month.Jan, 1));
-        _driver.GoTo("Bank"); // open on Monday
+        _driver.BeginGame().GoTo("Area 1").GoTo("Area 2");
+        SystemLocator.GameClock.Set(Time.Parse(hour), new Date(day, Month.Jan, 1));
+        _driver.TapDoor("Bank");
+        Assert.Equal(text, _driver.ReadDialog());
+
+        SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(8, Month.Jan, 1)); // Monday
+        _driver.WaitUntilStanding().GoTo("Bank");
     }
 
     [Fact]
@@ -212,29 +218,43 @@ public sealed class VillageTests : IDisposable
     }
 
     [Fact]
-    public void Bed_asks_before_day_ends()
+    public void Bed_menu_opens_when_player_character_has_reached_bed()
     {
         _driver.BeginGame().SetTime("21:00").TapBed();
         Assert.False(_driver.CanUse("Tidur"));
-        _driver.WaitUntilStanding().Tap("close").TapBed();
-        Assert.True(_driver.CanUse("Tidur")); // standing beside the bed already
-        Assert.Equal((new Date(2, Month.Jan, 1), 21), (Date.Now, Time.Now.hour));
 
-        _driver.Tap("close").Sleep();
-        Assert.Equal((new Date(3, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
+        _driver.WaitUntilStanding();
+        Assert.True(_driver.CanUse("Tidur"));
     }
 
     [Fact]
-    public void Sleeping_without_saving_asks_only_if_game_was_never_saved()
+    public void Closed_bed_menu_does_not_end_day()
     {
-        _driver.BeginGame().SetTime("21:00").TapBed().Tap("Tidur").Tap("no").Tap("Tidur").Tap("yes").Wait(seconds: 3);
+        _driver.BeginGame().SetTime("21:00").TapBed().WaitUntilStanding().Tap("close").TapBed();
+        Assert.True(_driver.CanUse("Tidur")); // opens at once, beside the bed
+        Assert.Equal((new Date(2, Month.Jan, 1), 21), (Date.Now, Time.Now.hour));
+    }
+
+    [Fact]
+    public void Sleeping_without_saving_asks_first_if_game_was_never_saved()
+    {
+        _driver.BeginGame().SetTime("21:00").TapBed().Tap("Tidur").Tap("no");
+        Assert.Equal(new Date(2, Month.Jan, 1), Date.Now);
+
+        _driver.Tap("Tidur").Tap("yes").Wait(seconds: 3);
         Assert.Equal((new Date(3, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
+    }
 
-        _driver.Save("Local_0").SetTime("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
-        Assert.Equal((new Date(4, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Sleeping_without_saving_does_not_ask_in_saved_game(bool isLoaded)
+    {
+        _driver.BeginGame().Save("Local_0");
+        if (isLoaded) _driver.Restart().Load("Local_0");
 
-        _driver.Restart().Load("Local_0").SetTime("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
-        Assert.Equal((new Date(4, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
+        _driver.SetTime("21:00").TapBed().Tap("Tidur").Wait(seconds: 3);
+        Assert.Equal((new Date(3, Month.Jan, 1), 6), (Date.Now, Time.Now.hour));
     }
 
     [Theory]

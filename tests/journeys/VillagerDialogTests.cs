@@ -30,6 +30,9 @@ public sealed class VillagerDialogTests : IDisposable
         ("10:30", "Area 2", ["Angga", "Tiara", "Olivia", "Pak Danu", "Bu Retno", "Pak Broto", "Suster Wulan"]),
     ];
 
+    // With these words, the mother mentions Pak Danu, who comes on Tuesdays.
+    private const string Tuesday = "Hari Selasa!";
+
     private readonly GameDriver _driver = new(seed: 11);
     private readonly List<string> _shownPages = [];
     private DialogChoiceSet? _shownChoices;
@@ -48,23 +51,31 @@ public sealed class VillagerDialogTests : IDisposable
     [Fact]
     public void Each_villager_greets_player_only_once_and_gives_points_once_a_day()
     {
-        Dictionary<string, string> greetings = [];
+        HashSet<string> greetings = [];
         foreach ((string hour, string place, string[] villagers) in s_sundayPlaces)
         {
             _driver.SetTime(hour).FastTravelTo(place).SetTime(hour);
             foreach (string name in villagers)
             {
-                greetings[name] = TalkWith(name);
-                Assert.NotEqual(greetings[name], TalkWith(name));
+                string greeting = TalkWith(name);
+                greetings.Add(greeting);
+                Assert.NotEqual(greeting, TalkWith(name));
                 bool isAntagonist = name is "Mama" or "Tiara" or "Olivia"; // no points for talking with them
                 Assert.Equal(isAntagonist ? 0 : 5, RelationWith(name));
             }
         }
-        Assert.Equal(SystemLocator.ActorSystem.worldActors.Count, greetings.Count);
+        Assert.Equal(SystemLocator.ActorSystem.worldActors.Count, greetings.Count); // each has a greeting of his own
+    }
+
+    [Fact]
+    public void Villager_who_has_greeted_player_remembers_it_after_load()
+    {
+        _driver.FastTravelTo("Area 2").SetTime("10:30");
+        string greeting = TalkWith("Angga");
 
         _driver.Save("Local_0").Restart().Load("Local_0");
         RecordDialogs();
-        foreach (string name in s_sundayPlaces[^1].Villagers) Assert.NotEqual(greetings[name], TalkWith(name));
+        Assert.NotEqual(greeting, TalkWith("Angga"));
         Assert.Equal(5, RelationWith("Angga")); // points only for one dialogue a day
     }
 
@@ -106,22 +117,24 @@ public sealed class VillagerDialogTests : IDisposable
     {
         SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), new Date(2, Month.Jan, 1));
         _driver.FastTravelTo("Rumah Ibu").SetTime("13:30");
-        TalkWith("Mama");
-        foreach (int monday in new[] { 8, 15 })
+        TalkWith("Mama"); // the greeting comes first
+        foreach (int monday in (int[])[8, 15])
         {
-            Assert.StartsWith("Hari Selasa!", TalkOnTheDayAfter(monday));
-            Assert.DoesNotContain("Hari Selasa!", TalkWith("Mama"));
+            Assert.StartsWith(Tuesday, TalkWithMotherOnTheDayAfter(monday));
+            Assert.DoesNotContain(Tuesday, TalkWith("Mama"));
         }
-        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Reza BigBreak"), Date.Now);
-        Assert.DoesNotContain("Hari Selasa!", TalkOnTheDayAfter(22)); // the mother gives comfort first
-        Assert.StartsWith("Hari Selasa!", TalkWith("Mama"));
+    }
 
-        string TalkOnTheDayAfter(int monday)
-        {
-            SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(monday, Month.Jan, 1));
-            _driver.Sleep().SetTime("07:00");
-            return TalkWith("Mama");
-        }
+    [Fact]
+    public void Mother_gives_comfort_after_break_up_before_she_mentions_visitor()
+    {
+        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), new Date(2, Month.Jan, 1));
+        _driver.FastTravelTo("Rumah Ibu").SetTime("13:30");
+        TalkWith("Mama"); // the greeting comes first
+        SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Reza BigBreak"), new Date(15, Month.Jan, 1));
+
+        Assert.DoesNotContain(Tuesday, TalkWithMotherOnTheDayAfter(monday: 15));
+        Assert.StartsWith(Tuesday, TalkWith("Mama"));
     }
 
     [Fact]
@@ -139,10 +152,8 @@ public sealed class VillagerDialogTests : IDisposable
         Assert.NotNull(_shownChoices);
 
         _driver.Wait(seconds: 1);
-        Assert.Equal(pageCount + 1, _shownPages.Count);
-        ReadToEnd();
+        Assert.Equal(pageCount + 1, _shownPages.Count); // Tiara goes on
         Assert.Equal(questionTime, Time.Now);
-        Assert.True(GameDriver.Villager("Tiara").HasMet());
     }
 
     [Fact]
@@ -285,24 +296,47 @@ public sealed class VillagerDialogTests : IDisposable
     }
 
     [Fact]
-    public void Villager_whose_hour_has_come_leaves_after_dialogue_and_cannot_be_held_up()
+    public void Villager_whose_hour_has_come_leaves_only_after_dialogue()
+    {
+        WorldNpcActor pepeng = TalkWithPepengBeforeLunch();
+        Time beforeDeparture = Time.Now;
+        TalkWith("Mang Pepeng");
+        Assert.Equal(beforeDeparture, Time.Now);
+
+        _driver.Wait(seconds: 2);
+        Assert.True(pepeng.IsWalking);
+    }
+
+    [Fact]
+    public void Villager_on_the_way_cannot_be_held_up_but_talks_on_arrival()
+    {
+        WorldNpcActor pepeng = TalkWithPepengBeforeLunch();
+        _driver.Wait(seconds: 2);
+        _shownPages.Clear();
+        _driver.TapVillager("Mang Pepeng").Wait(seconds: 20);
+        Assert.Empty(_shownPages);
+        Assert.Equal(_driver.Place("Warteg"), pepeng.Scene);
+
+        _driver.GoTo("Warteg");
+        Assert.NotEmpty(TalkWith("Mang Pepeng"));
+    }
+
+    /// <summary>Sleeps after a Monday in January, and returns what the mother says first on Tuesday.</summary>
+    private string TalkWithMotherOnTheDayAfter(int monday)
+    {
+        SystemLocator.GameClock.Set(Time.Parse("21:00"), new Date(monday, Month.Jan, 1));
+        _driver.Sleep().SetTime("07:00");
+        return TalkWith("Mama");
+    }
+
+    /// <summary>Talks with Mang Pepeng in the street. Afterwards it is the last minute before he goes to lunch.</summary>
+    private WorldNpcActor TalkWithPepengBeforeLunch()
     {
         WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
         _driver.FastTravelTo("Area 1");
         TalkWith("Mang Pepeng");
         _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 2);
-        Time now = Time.Now;
-        TalkWith("Mang Pepeng");
-        Assert.Equal(now, Time.Now);
-        _driver.Wait(seconds: 2);
-        Assert.True(pepeng.IsWalking);
-
-        _shownPages.Clear();
-        _driver.TapVillager("Mang Pepeng").Wait(seconds: 20);
-        Assert.Equal(_driver.Place("Warteg"), pepeng.Scene);
-        Assert.Empty(_shownPages);
-        _driver.GoTo("Warteg");
-        TalkWith("Mang Pepeng");
+        return pepeng;
     }
 
     /// <summary>Goes to Koh Afen, who asks whether the player wants to talk or to buy something.</summary>

@@ -28,12 +28,13 @@ public sealed class VillagerRequestTests : IDisposable
         MakeFriends();
         _driver.SleepUntil(Weekday.Mon, week: 2);
         ItemQuestInstance[] requests = AnswerAllChats(FirstAnswer);
-        Assert.Equal(2, requests.Length);
         foreach (ItemQuestInstance request in requests) HandOver(request);
-
         int coinsBefore = GLOBAL.Player.GetCurrency(Currency.Money);
+
         _driver.OpenNoticeBoard();
+        Assert.Equal(2, requests.Length);
         Assert.All(requests, request => Assert.StartsWith($"{request.Count}/{request.Count} ", _driver.ProgressOf(request)));
+
         _driver.Tap("claim").Tap("claim");
         Assert.False(_driver.CanUse("claim"));
         Assert.Equal(coinsBefore + requests.Sum(CoinsFor), GLOBAL.Player.GetCurrency(Currency.Money));
@@ -51,27 +52,30 @@ public sealed class VillagerRequestTests : IDisposable
     }
 
     [Fact]
-    public void Missed_requests_end_after_a_week_with_a_message_and_others_come()
+    public void Missed_requests_end_after_a_week_with_a_message()
     {
-        MakeFriends();
-        _driver.SleepUntil(Weekday.Mon, week: 4);
-        ItemQuestInstance[] requests = AnswerAllChats(FirstAnswer);
-        Assert.Equal(2, requests.Length);
-        for (Weekday day = Weekday.Tue; day <= Weekday.Sun; day++) _driver.SleepUntil(day, week: 4);
-        Assert.Equal(requests, Quests.ActiveQuests); // still within the deadline
+        ItemQuestInstance[] requests = AcceptRequestsOfFourthWeek();
+        Assert.Equal(requests, Quests.ActiveQuests); // on Sunday, there is still time
 
         _driver.SleepUntil(Weekday.Mon, week: 5);
-        int dayOfFailure = Date.Now.GetDayOfStory();
         Assert.Empty(Quests.ActiveQuests.Intersect(requests));
-        WaitForMessages(); // they stay unread
-
-        _driver.SleepUntil(Weekday.Mon, week: 6);
-        Assert.Equal(2, AnswerAllChats(FirstAnswer).Length);
+        WaitForMessages();
         foreach (ItemQuestInstance request in requests)
         {
             IReadOnlyList<ChatLine> lines = SystemLocator.ChatSystem.Conversations[request.Holder!].Lines;
-            Assert.Contains(lines, line => !line.isPlayer && line.day == dayOfFailure); // message about the missed deadline
+            Assert.Contains(lines, static line => !line.isPlayer && line.day == Date.Now.GetDayOfStory());
         }
+    }
+
+    [Fact]
+    public void Other_requests_come_although_messages_about_missed_ones_are_unread()
+    {
+        AcceptRequestsOfFourthWeek();
+        _driver.SleepUntil(Weekday.Mon, week: 5);
+        WaitForMessages();
+
+        _driver.SleepUntil(Weekday.Mon, week: 6);
+        Assert.Equal(2, AnswerAllChats(FirstAnswer).Length);
     }
 
     [Fact]
@@ -114,7 +118,7 @@ public sealed class VillagerRequestTests : IDisposable
     public void Requested_item_already_in_bag_can_be_handed_over_in_dialogue()
     {
         ItemData tempe = _driver.Stage.Content.Get<ItemData>(Tempeh), soap = _driver.Stage.Content.Get<ItemData>(Soap);
-        // Fills the item bar, so that the requested item isn't in it and can't be dragged to the villager.
+        // Fills the item bar, so the requested item isn't in it and can't be dragged to the villager.
         for (int i = 0; i < 6; i++)
         {
             SystemLocator.InventorySystem.BagSlots[i].Locked = false;
@@ -141,6 +145,17 @@ public sealed class VillagerRequestTests : IDisposable
     {
         string[] friends = ["Indra", "Angga", "Koh Afen", "Sekar", "Pak Broto"];
         foreach (string friend in friends) GameDriver.Villager(friend).AddRelation(5);
+    }
+
+    /// <summary>Accepts two requests on a Monday, and sleeps until the next Sunday without fulfilling them.</summary>
+    private ItemQuestInstance[] AcceptRequestsOfFourthWeek()
+    {
+        MakeFriends();
+        _driver.SleepUntil(Weekday.Mon, week: 4);
+        ItemQuestInstance[] requests = AnswerAllChats(FirstAnswer);
+        Assert.Equal(2, requests.Length);
+        for (Weekday day = Weekday.Tue; day <= Weekday.Sun; day++) _driver.SleepUntil(day, week: 4);
+        return requests;
     }
 
     private RequestItemQuest AcceptRequestForEggs()

@@ -22,7 +22,7 @@ public sealed class WeddingDayTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     [Fact]
-    public void Wedding_is_set_for_next_Sunday_once_player_can_pay_for_it()
+    public void Wedding_is_offered_once_player_can_pay_for_it()
     {
         var wedding = (ScriptedQuest)_driver.StartQuest("Reza Wedding");
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed - 1);
@@ -30,7 +30,15 @@ public sealed class WeddingDayTests : IDisposable
 
         GLOBAL.Player.SetCurrency(Currency.Money, wedding.moneyNeed);
         Assert.True(IsWeddingDayOffered());
+    }
+
+    [Fact]
+    public void Accepted_wedding_day_completes_quest_and_sets_cutscene()
+    {
+        QuestData wedding = OfferWeddingDay();
+        Assert.True(IsWeddingDayOffered());
         Assert.Null(GLOBAL.WeddingCutscene);
+
         AcceptWeddingDay();
         Assert.Equal(wedding.name, GLOBAL.WeddingCutscene?.name);
         Assert.True(SystemLocator.QuestSystem.IsCompleted(wedding));
@@ -64,9 +72,8 @@ public sealed class WeddingDayTests : IDisposable
     }
 
     [Fact]
-    public void Wedding_day_replaces_engagement_quest_on_notice_board_until_player_wants_to_break_up()
+    public void Wedding_day_replaces_engagement_quest_on_notice_board()
     {
-        const string Note = "Hari Minggu kamu menikah!";
         SetTime(Weekday.Sat, "21:00");
         _driver.StartQuest(EngagementQuest);
         _driver.OpenNoticeBoard();
@@ -75,12 +82,20 @@ public sealed class WeddingDayTests : IDisposable
 
         OfferWeddingDay();
         AcceptWeddingDay();
-        Assert.True(IsOnNoticeBoard(Note));
+        Assert.True(IsOnNoticeBoard("Hari Minggu kamu menikah!")); // "You marry on Sunday!"
         Assert.Null(_driver.Stage.Canvases.Find(EngagementQuest));
+    }
 
-        _driver.ClosePanels();
+    [Fact]
+    public void Wedding_day_is_not_on_notice_board_while_player_wants_to_break_up()
+    {
+        SetTime(Weekday.Sat, "21:00");
+        _driver.StartQuest(EngagementQuest);
+        OfferWeddingDay();
+        AcceptWeddingDay();
+
         SetWishToBreakUp(true);
-        Assert.False(IsOnNoticeBoard(Note));
+        Assert.False(IsOnNoticeBoard("Hari Minggu kamu menikah!"));
         Assert.Null(_driver.Stage.Canvases.Find(EngagementQuest));
     }
 

@@ -17,6 +17,9 @@ namespace journeys;
 /// <summary>Jobs of the village: starting a shift, its pay, and its end.</summary>
 public sealed class WorkTests : IDisposable
 {
+    // An hour of work takes this long.
+    private const float SecondsPerHour = 1.2f;
+
     private readonly GameDriver _driver = new(seed: 3);
     private readonly List<string> _startedJobs = [];
 
@@ -42,13 +45,9 @@ public sealed class WorkTests : IDisposable
     }
 
     [Fact]
-    public void Second_click_on_start_button_starts_no_second_shift()
+    public void Double_click_on_start_button_starts_only_one_shift()
     {
-        _driver.SetTime("07:45").FastTravelTo("Warteg").TapVillager("Bu Nina").Tap("Kerja");
-        Button start = _driver.WaitFor<Button>("start");
-        start.Clicked!();
-        start.Clicked!();
-        _driver.WaitFor<Widget>("back");
+        _driver.SetTime("07:45").FastTravelTo("Warteg").TapVillager("Bu Nina").Tap("Kerja").DoubleTap("start").WaitFor<Widget>("back");
 
         Assert.Equal(["Cuci Piring"], _startedJobs);
     }
@@ -60,7 +59,7 @@ public sealed class WorkTests : IDisposable
         string stateBefore = CurrentState;
 
         Assert.False(_driver.CanUse("work"));
-        Assert.Equal(_driver.Stage.Content.Get<WorkData>("Work").terlaluLelah, KeeperText);
+        Assert.Equal(_driver.Stage.Content.Get<WorkData>("Work").terlaluLelah, _driver.KeeperText);
         _driver.PressKeys(Key.Escape).WaitForVillage();
         Assert.Equal(stateBefore, CurrentState);
     }
@@ -110,19 +109,21 @@ public sealed class WorkTests : IDisposable
     [Fact]
     public void Shift_can_be_ended_early_and_pays_finished_hours()
     {
-        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300);
-        _driver.SetTime("09:00").FastTravelTo("Perpus");
-        _driver.TapVillager("Sekar").Tap("Kerja").Tap("start").WaitFor<Widget>("back");
-        // An hour of work takes 1.2 seconds. While the question about quitting is open, none passes.
-        _driver.Wait(seconds: 1.3f).PressKeys(Key.Space).Wait(seconds: 5);
-        Assert.Equal($"Perpustakaan, 9 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", CurrentState);
+        StartShiftInLibrary();
+        _driver.Wait(SecondsPerHour + 0.1f).PressKeys(Key.Escape, Key.Escape).WaitForVillage(); // a double press ends the shift only once
 
-        _driver.DoubleTap("work").Wait(seconds: 0.5f).Stage.Platform.RequestQuit(); // closes the window by mistake
-        _driver.Wait(seconds: 5).Tap("no").Wait(seconds: 0.8f);
-        _driver.PressKeys(Key.Escape, Key.Escape).WaitForVillage(); // a double press ends the shift only once
-
-        Assert.Equal($"Perpustakaan, 11 o'clock, 60 energy, {2 * PayOf("Penjaga Perpus")} coins", CurrentState);
+        Assert.Equal($"Perpustakaan, 10 o'clock, 70 energy, {PayOf("Penjaga Perpus")} coins", CurrentState);
         _driver.GoTo("Area 2");
+    }
+
+    [Fact]
+    public void No_hour_passes_at_work_while_quit_question_is_open()
+    {
+        StartShiftInLibrary();
+        _driver.Wait(SecondsPerHour / 2).Stage.Platform.RequestQuit();
+        _driver.Wait(5 * SecondsPerHour).Tap("no").PressKeys(Key.Escape).WaitForVillage();
+
+        Assert.Equal(0, GLOBAL.Player.GetCurrency(Currency.Money));
     }
 
     [Fact]
@@ -146,8 +147,7 @@ public sealed class WorkTests : IDisposable
         _driver.SetTime("12:10").Wait(seconds: 5);
         TapWorkplace();
         _driver.WaitFor<Widget>("Asisten Gym");
-        Element refusal = _driver.Stage.Canvases.Find("refusal")!.Children[0];
-        Assert.Contains("Gym Togar", refusal.Children.OfType<Label>().Single().Text); // names the place for training
+        Assert.Contains("Gym Togar", _driver.KeeperText); // names the place for training
     }
 
     [Theory]
@@ -157,7 +157,7 @@ public sealed class WorkTests : IDisposable
     {
         if (isOpen) SystemLocator.EnvironmentSystem.Unlock(_driver.Place("Area 5"));
         _driver.SetTime("10:00").FastTravelTo("Toserba").TapVillager("Koh Afen").Tap("Kerja").WaitFor<Widget>("Penata Rak");
-        Assert.EndsWith(expectedEnding, _driver.Stage.Canvases.Find("refusal")!.Children[0].Children.OfType<Label>().Single().Text);
+        Assert.EndsWith(expectedEnding, _driver.KeeperText);
     }
 
     [Fact]
@@ -172,7 +172,14 @@ public sealed class WorkTests : IDisposable
         _driver.Wait(seconds: 0.5f).PressKeys(Key.D1).ReadDialog(); // first answer: offers to help
 
         _driver.Tap("start").WaitFor<Widget>("back");
-        Assert.Equal(_driver.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, KeeperText);
+        Assert.Equal(_driver.Stage.Content.Get<Work>("Cuci Piring").welcomeBack, _driver.KeeperText);
+    }
+
+    /// <summary>Begins to work in the library at nine, with 80 energy.</summary>
+    private void StartShiftInLibrary()
+    {
+        SystemLocator.StatSystem.AddStat(StatType.Intelligence, 300); // the job requires it
+        _driver.SetTime("09:00").FastTravelTo("Perpus").TapVillager("Sekar").Tap("Kerja").Tap("start").WaitFor<Widget>("back");
     }
 
     private void OpenWorkWithoutEnergy()
@@ -186,12 +193,10 @@ public sealed class WorkTests : IDisposable
     {
         _driver.TapVillager("Bu Nina").Tap("Kerja").Tap("start");
         _driver.WaitUntil(() => _driver.CanUse("back")).WaitUntil(() => !_driver.CanUse("work"));
-        string keeperText = KeeperText;
+        string keeperText = _driver.KeeperText;
         _driver.Tap("back").WaitForVillage();
         return keeperText;
     }
-
-    private string KeeperText => _driver.Stage.Canvases.Find("keeper")!.Children[0].Children.OfType<Label>().Single().Text;
 
     /// <summary>Pay per hour.</summary>
     private int PayOf(string job) => _driver.Stage.Content.Get<Work>(job).moneyMake;

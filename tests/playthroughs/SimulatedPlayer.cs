@@ -167,7 +167,7 @@ public sealed class SimulatedPlayer
     {
         while (Content.All<CutsceneGraph>().FirstOrDefault(IsDue) is { Script.Places: [var place, ..] } cutscene)
         {
-            if (GLOBAL.CurrentScene == place) Actions.GoTo(place.gatesDic.Keys.First()); // it starts on arrival
+            if (GLOBAL.CurrentScene == place) Actions.GoTo(place.gatesDic.Keys.First()); // cutscenes start on arrival
             if (!Actions.GoTo(place) || IsDue(cutscene)) break;
         }
         foreach (AppointmentQuest date in Quests.OfType<AppointmentQuest>())

@@ -14,8 +14,8 @@ public sealed class WholeGameTests
     }
 
     /// <summary>
-    /// On such short days the player earns less, and up to three weeks pass without a new cutscene. They take half an hour at
-    /// most, because a day of work takes only a minute or two.
+    /// On such short days the player earns less, and up to three weeks pass without a new cutscene. Three weeks take half an hour
+    /// at most, because a day of work takes only a minute or two.
     /// </summary>
     [Fact]
     public void Player_with_three_hours_a_day_pays_the_debt_and_buys_a_house_and_marries()

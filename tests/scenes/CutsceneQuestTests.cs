@@ -45,7 +45,7 @@ public sealed class CutsceneQuestTests
     {
         using var harness = new CutsceneHarness("> start quest Jadian\n> close quest Jadian\n> reject Indra\n~ wait 1");
         SceneObject floatingText = GLOBAL.Player.SceneObject!.Children.Single(static child => child.Name == "Floating text");
-        var textOverHead = (Label)floatingText.Get<Canvas>()!.Children[0];
+        Label textOverHead = floatingText.Get<Canvas>()!.Children.OfType<Label>().Single();
         (int Notifications, string? FavoriteBachelor, string TextOverHead) changesAtEnd = default;
         EVENT.Register<CutsceneCompleteEvent>(_ => changesAtEnd = GetShownChanges());
         GLOBAL.Player.ShowFloatingText("Komunikasi +6", sound: null); // as after a conversation

@@ -84,7 +84,7 @@ public sealed class CutsceneTaskTests
         using var harness = new CutsceneHarness(HideAndSeek);
         harness.StartTask();
         SceneObject voice = harness.Driver.Stage.Persistent.Roots.Single(static sceneObject => sceneObject.Name == "Voice");
-        Element call = voice.Get<Canvas>()!.Children[0];
+        Label call = voice.Get<Canvas>()!.Children.OfType<Label>().Single();
         harness.Driver.WaitUntil(() => call.Opacity == 1);
 
         Element task = harness.Driver.Stage.Canvases.Find("task")!;
@@ -201,7 +201,7 @@ public sealed class CutsceneTaskTests
             from sceneObject in harness.Driver.Stage.Persistent.Roots
             from child in sceneObject.Children
             where child.Name == "Floating text"
-            let call = (Label)child.Get<Canvas>()!.Children[0]
+            from call in child.Get<Canvas>()!.Children.OfType<Label>()
             where call.Opacity > 0.5f
             select call;
 
@@ -278,10 +278,9 @@ public sealed class CutsceneTaskTests
             harness.Driver.Stage.Canvases.Find("task")!.Children.OfType<Label>().Single().Text);
 
         harness.Driver.Drag("bag2", s_motherAtCounter / WorldDrawable.DrawingUnits).WaitUntil(() => harness.Narration == "Ayu lupa makan.");
-        Assert.Equal(["Telur"], ItemsInBag);
-
         harness.CloseNarration();
         harness.WaitForEnd(cutscene);
+        Assert.Equal(["Telur"], ItemsInBag);
     }
 
     [Fact]

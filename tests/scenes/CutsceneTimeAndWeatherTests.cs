@@ -36,7 +36,7 @@ public sealed class CutsceneTimeAndWeatherTests
         for (int minute = Noon; SystemLocator.RainState.Strength < 0.9f; minute++) SetMinute(minute);
 
         Coroutine cutscene = harness.Start();
-        harness.Driver.WaitUntil(() => harness.Narration is not null); // it says that the rain has stopped
+        harness.Driver.WaitUntil(() => harness.Narration is not null); // the narrator says that the rain has stopped
         harness.CloseNarration();
         harness.WaitForEnd(cutscene);
 

@@ -102,13 +102,15 @@ public sealed class FirstEveningTests : IDisposable
         foreach (string seen in (string[])[FirstShift, GardenTutorial]) Cutscenes.SetComplete(Cutscene(seen), Date.Now);
         _driver.SetTime("18:00");
         PlayFirstBill();
-        Assert.True(SystemLocator.RelationSystem.Records[GameDriver.Villager("Pak Danu")].HasMet);
         _driver.WaitForVillage();
+        Assert.True(SystemLocator.RelationSystem.Records[GameDriver.Villager("Pak Danu")].HasMet); // he brings the bill
         Assert.Equal(BannerOf("Bed"), ReadBanner());
 
+        // The next step stays the same after midnight.
         _driver.SetTime("23:59").Wait(seconds: 2);
-        Assert.Equal(BannerOf("Bed"), ReadBanner()); // also after midnight
+        Assert.Equal(BannerOf("Bed"), ReadBanner());
 
+        // In the morning, the next step leads to the bank.
         _driver.Sleep().WaitForVillage();
         Assert.Equal((3, 6), (Date.Now.date, Time.Now.hour));
         Assert.Equal(BannerOf("Bank"), ReadBanner());

@@ -104,15 +104,17 @@ public sealed class FirstWeeksTests : IDisposable
         SystemLocator.GameClock.Set(Time.Parse("13:00"), new Date(4, Month.Jan, 1));
         Cutscenes.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Joran Mbah Karto"), Date.Now);
         ChatScript messages = _driver.Stage.Content.Get<ChatScript>("Mama");
-        SystemLocator.ChatSystem.RegisterChat(messages.Chats.Single(static chat => chat.Name == "Melati"));
+        SystemLocator.ChatSystem.RegisterChat(messages.Chats.Single(static chat => chat.Name == "Melati")); // "jasmine"
+
+        // The mother writes only on the next day.
         _driver.Wait(seconds: 5);
         Assert.False(libraryStep.when.AllHold());
-
         _driver.Sleep().Wait(seconds: 5);
         Assert.True(libraryStep.when.AllHold());
 
+        // The step goes on after a visit to the library without the jasmine.
         _driver.SetTime("09:00").FastTravelTo("Perpus").FastTravelTo("Area 2");
-        Assert.True(libraryStep.when.AllHold()); // the jasmine isn't delivered yet
+        Assert.True(libraryStep.when.AllHold());
     }
 
     /// <summary>Completes all other cutscenes, and visits each of these places on its day.</summary>

@@ -74,7 +74,7 @@ public sealed class GameDriver : IDisposable
     /// <summary>Whether a pop-up asks a yes/no question, such as before a saved game is replaced.</summary>
     public bool IsConfirmationOpen => CanUse("yes");
 
-    /// <summary>Whether the HUD of the village is usable, so that the player can walk about.</summary>
+    /// <summary>Whether the HUD of the village is usable, which means that the player can walk about.</summary>
     public bool IsInVillage => _testStage.IsInVillage;
 
     /// <summary>Waits until the player can use the widget.</summary>
@@ -374,8 +374,11 @@ public sealed class GameDriver : IDisposable
     /// <summary>The text of the open pop-up.</summary>
     public string PopUpText => TextOf("message");
 
-    /// <summary>What the shopkeeper or teacher says in the open panel.</summary>
+    /// <summary>What the shopkeeper, teacher or employer says in the open panel.</summary>
     public string KeeperText => TextOf("keeperSays");
+
+    /// <summary>The last text that has risen over the player character's head.</summary>
+    public string FloatingText => TextOf("overHead");
 
     /// <summary>The text of the current notification.</summary>
     public string NotificationText => Stage.Canvases.Find("notification")!.Children.OfType<Label>().Single().Text;

@@ -70,7 +70,7 @@ public sealed class GameFixture : IDisposable
     }
 
     /// <summary>
-    /// Drops a new item on a villager. Returns false if no quest takes it, so that it counts as a gift, wanted or not.
+    /// Drops a new item on a villager. Returns false if no quest takes it. It then counts as a gift, wanted or not.
     /// </summary>
     public bool GiveItem(string name, string itemName, ItemQuality quality = ItemQuality.Biasa)
     {

@@ -12,7 +12,7 @@ public static class GameStartExtensions
         /// <summary>Whether the main menu is open and a new game can be started.</summary>
         public bool IsInMainMenu => testStage.CanUse("newGame");
 
-        /// <summary>Whether the HUD of the village is usable, so that the player can walk about.</summary>
+        /// <summary>Whether the HUD of the village is usable, which means that the player can walk about.</summary>
         public bool IsInVillage => testStage.CanUse("phone");
 
         /// <summary>Starts the program, and plays until the main menu is open.</summary>

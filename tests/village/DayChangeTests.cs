@@ -19,21 +19,19 @@ public sealed class DayChangeTests : IDisposable
         $"{Date.Now} {Time.Now.hour}:00, {GLOBAL.Player.Energy} energy, {GLOBAL.Player.GetCurrency(Currency.Money)} coins, " +
         $"{_driver.CountInBag(Apple)} apples, {_driver.CountInBag(Soap)} soap";
 
-    [Fact]
-    public void Each_night_restores_energy_and_changes_neither_coins_nor_items()
+    [Theory]
+    [InlineData("23:30")]
+    [InlineData("01:30")] // after midnight
+    public void Night_restores_energy_and_changes_neither_coins_nor_items(string bedtime)
     {
         _driver.AddToBag(Apple, 2).AddToBag(Soap, 4);
         GLOBAL.Player.Energy = 20; // as after work
+        GLOBAL.Player.SetCurrency(Currency.Money, 15);
 
-        _driver.SetTime("23:30").Sleep();
-        Assert.Equal("3/Jan/1 6:00, 80 energy, 0 coins, 2 apples, 4 soap", CurrentState);
+        if (bedtime == "01:30") PassMidnight();
+        _driver.SetTime(bedtime).Sleep();
 
-        _driver.Drag(_driver.BarSlotOf(Soap), "sell");
-        int coins = GLOBAL.Player.GetCurrency(Currency.Money);
-        Assert.NotEqual(0, coins);
-        PassMidnight();
-        _driver.SetTime("01:30").Sleep();
-        Assert.Equal($"4/Jan/1 6:00, 80 energy, {coins} coins, 2 apples, 0 soap", CurrentState);
+        Assert.Equal("3/Jan/1 6:00, 80 energy, 15 coins, 2 apples, 4 soap", CurrentState);
     }
 
     [Fact]

@@ -141,9 +141,12 @@ public sealed class VillagersTests : IDisposable
             .Single(static sceneObject => sceneObject.Name.EndsWith("/tip-jars"));
         Assert.False(tipJars.IsActive);
 
+        // Reza comes at nine to make music.
         _driver.WaitUntil(() => SystemLocator.ActorSystem.HasSettled(reza.Data)).Wait(seconds: 2);
         Assert.True(tipJars.IsActive);
-        _driver.SetTime("22:59").Wait(seconds: 2); // he goes home at 23:00
+
+        // He goes home at eleven.
+        _driver.SetTime("22:59").Wait(seconds: 2);
         Assert.False(tipJars.IsActive);
     }
 
@@ -186,69 +189,66 @@ public sealed class VillagersTests : IDisposable
         _driver.Wait(seconds: 0.7f).TapWorld(GameDriver.FaceOf(pepeng)).Wait(seconds: 0.1f);
 
         Assert.False(SystemLocator.DialogSystem.Presenter.IsSpeaking);
-        Element floatingText =
-            GLOBAL.Player.SceneObject!.Children.Single(child => child.Name == "Floating text").Get<FloatingSpawner>()!.Children[0];
-        Assert.Equal("Mang Pepeng sedang buru-buru.", ((Label)floatingText).Text);
+        Assert.Equal("Mang Pepeng sedang buru-buru.", _driver.FloatingText); // "... is in a hurry."
     }
 
     [Fact]
     public void Villager_stays_seated_at_lunch_while_talking()
     {
-        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
-        _driver.FastTravelTo("Warteg").SetTimeBeforeDeparture(pepeng, placeNumber: 2);
-        PassTime(minutes: MaxWalkMinutes);
+        WorldNpcActor pepeng = WaitUntilPepengHasLunch();
         FaceDirection directionToTable = pepeng.FaceDirection;
-        Assert.True(IsSeated());
 
         _driver.TapWorld(GameDriver.FaceOf(pepeng)).WaitUntilStanding().Wait(seconds: 0.5f);
         Assert.True(SystemLocator.DialogSystem.Presenter.IsSpeaking);
-        Assert.True(IsSeated());
+        Assert.Equal(Posture.SitTable, PostureOf(pepeng));
         Assert.Equal(directionToTable, pepeng.FaceDirection);
-        _driver.FinishDialog();
+    }
+
+    [Fact]
+    public void Villager_gets_up_when_lunch_is_over()
+    {
+        WorldNpcActor pepeng = WaitUntilPepengHasLunch();
 
         _driver.SetTimeBeforeDeparture(pepeng, placeNumber: 3).Wait(seconds: 3);
-        Assert.False(IsSeated());
-
-        bool IsSeated() => pepeng.SceneObject!.Get<AnimationHandler>()!.Posture == Posture.SitTable;
+        Assert.NotEqual(Posture.SitTable, PostureOf(pepeng));
     }
 
-    [Fact]
-    public void Villager_wears_different_clothes_at_work_and_elsewhere()
+    [Theory]
+    [InlineData("Klinik", "10:00", "azril")]
+    [InlineData("Warteg", "13:55", "azril:libur")] // off duty
+    public void Villager_wears_different_clothes_at_work_and_elsewhere(string place, string hour, string look)
     {
         WorldNpcActor azril = GameDriver.Villager("Azril");
-        _driver.UnlockAllVillagers().FastTravelTo("Klinik").SetTime("10:00").Wait(seconds: 1);
-        Assert.Equal((GLOBAL.PersonPictures.Portrait("azril", Expression.Normal), "people/azril/world"), Look());
+        _driver.UnlockAllVillagers().FastTravelTo(place).SetTime(hour).Wait(seconds: 1);
 
-        _driver.FastTravelTo("Warteg").SetTime("13:55").Wait(seconds: 1);
-        Assert.Equal((GLOBAL.PersonPictures.Portrait("azril:libur", Expression.Normal), "people/azril:libur/world"), Look());
+        Assert.Equal(GLOBAL.PersonPictures.Portrait(look, Expression.Normal), azril.Data.RenderData.portrait);
+        Assert.Equal($"people/{look}/world", FigureOf(azril).Limbs[0].Pictures[0].Name);
         Assert.Equal(GLOBAL.PersonPictures.Icon("azril"), azril.Data.RenderData.icon); // the phone always shows the work clothes
-        Assert.All(GLOBAL.PersonPictures.Table.Looks.Places.Keys, place => Assert.NotNull(_driver.Stage.Content.Get<SceneData>(place)));
-
-        (Picture, string) Look() => (azril.Data.RenderData.portrait, FigureOf(azril).Limbs[0].Pictures[0].Name);
     }
 
     [Fact]
-    public void Cutscenes_change_the_look_of_a_villager()
+    public void Every_place_with_clothes_of_its_own_exists() =>
+        Assert.All(GLOBAL.PersonPictures.Table.Looks.Places.Keys, place => Assert.NotNull(_driver.Stage.Content.Get<SceneData>(place)));
+
+    [Theory]
+    [InlineData("pak-danu", true)]
+    [InlineData("pak-danu:tanpa-payung", false, "Amplop Ceria")] // Pak Danu leaves his umbrella behind
+    [InlineData("pak-danu", true, "Amplop Ceria", "Utang")] // he gets it back
+    public void Cutscenes_change_the_look_of_a_villager(string look, bool hasUmbrella, params string[] seenCutscenes)
     {
-        WorldNpcActor danu = GameDriver.Villager("Pak Danu");
-        _driver.UnlockAllVillagers().FastTravelTo("Bank").SetTime("10:00");
-        Assert.Equal("pak-danu", danu.Data.RenderData.Look);
-        Assert.True(HasUmbrella());
+        foreach (string cutscene in seenCutscenes)
+        {
+            SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
+        }
 
-        CompleteCutscene("Amplop Ceria"); // Pak Danu leaves his umbrella behind
-        Assert.Equal("pak-danu:tanpa-payung", danu.Data.RenderData.Look);
-        Assert.False(HasUmbrella());
+        Assert.Equal(look, GameDriver.Villager("Pak Danu").Data.RenderData.Look);
+        Assert.Equal(hasUmbrella, GLOBAL.PersonPictures.Doll(look)!.WithOwnUmbrella is not null);
+    }
 
-        CompleteCutscene("Utang");
-        Assert.Equal("pak-danu", danu.Data.RenderData.Look);
+    [Fact]
+    public void Every_look_that_a_cutscene_changes_to_exists() =>
         Assert.All(_driver.Stage.Content.All<ActorData>(), static person => Assert.All(person.changes, change =>
             Assert.NotNull(GLOBAL.PersonPictures.Find(LookTable.KeyOf(person.look, change.look)))));
-
-        void CompleteCutscene(string cutscene) =>
-            SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>(cutscene), Date.Now);
-
-        bool HasUmbrella() => GLOBAL.PersonPictures.Doll(danu.Data.RenderData.Look)!.WithOwnUmbrella is not null;
-    }
 
     [Theory]
     [InlineData(Expression.Normal, "Bicara")] // moving lips
@@ -305,10 +305,10 @@ public sealed class VillagersTests : IDisposable
 
         _driver.TapWorld(GameDriver.FaceOf(nina)).Wait(seconds: 1);
         Assert.Equal(["Ngobrol", "Belanja", "Jual Barang", "Kerja", "Pesanan"], shownChoices);
-        _driver.PressKeys(Key.D5).Wait(seconds: 1);
-        Assert.Equal(1, orders);
 
+        _driver.PressKeys(Key.D5).Wait(seconds: 1);
         nina.Locomotion!.Move(Vector2.UnitX);
+        Assert.Equal(1, orders);
         Assert.NotEqual(Vector2.Zero, nina.Locomotion.Velocity); // the villager can move again
     }
 
@@ -353,6 +353,18 @@ public sealed class VillagersTests : IDisposable
         Assert.True(pepeng.IsWalking);
         return pepeng;
     }
+
+    /// <summary>Goes to the food stall, and waits until Mang Pepeng sits there at noon.</summary>
+    private WorldNpcActor WaitUntilPepengHasLunch()
+    {
+        WorldNpcActor pepeng = GameDriver.Villager("Mang Pepeng");
+        _driver.FastTravelTo("Warteg").SetTimeBeforeDeparture(pepeng, placeNumber: 2);
+        PassTime(minutes: MaxWalkMinutes);
+        Assert.Equal(Posture.SitTable, PostureOf(pepeng));
+        return pepeng;
+    }
+
+    private static Posture PostureOf(WorldNpcActor villager) => villager.SceneObject!.Get<AnimationHandler>()!.Posture;
 
     private void CheckWalkingVillagerWaits(Action open, Action close)
     {

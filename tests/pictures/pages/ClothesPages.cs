@@ -98,7 +98,7 @@ internal sealed class ClothesPages(Stage stage, Action<string, string> startAt)
 
     private void Click(string name)
     {
-        while (stage.Canvases.Find(name) is null) stage.StepFrames(); // it opens when its pictures are ready
+        while (stage.Canvases.Find(name) is null) stage.StepFrames(); // the shop opens when its pictures are ready
         ((Button)stage.Canvases.Find(name)!).OnTouch(new Touch(TouchKind.Click, default));
     }
 

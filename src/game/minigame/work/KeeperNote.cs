@@ -14,7 +14,7 @@ internal sealed class KeeperNote : Image
 
     public KeeperNote(UITheme theme, ActorData keeper, float width) : base(theme.Picture("sheet"))
     {
-        _label = new Label("", theme.Style("small")) { Width = Length.Fill };
+        _label = new Label("", theme.Style("small")) { Name = "keeperSays", Width = Length.Fill };
         Width = width;
         Padding = new Edges(16, 10, 28, 10);
         IsTouchable = false;

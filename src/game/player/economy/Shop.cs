@@ -32,7 +32,7 @@ public sealed class Shop
     /// <summary>Other shops whose items and clothes may be sold here: see <see cref="Entry.randomPickSlotCount"/>.</summary>
     public Shop[] randomPickOther { get; init; } = [];
 
-    /// <summary>Free garment in the tutorial about buying clothes, at the first visit.</summary>
+    /// <summary>Free garment in the tutorial about buying clothes, which begins at each visit until the player owns it.</summary>
     public CostumeData? gift { get; init; }
 
     /// <summary>Quest during which clothes and hairstyles are free here.</summary>

@@ -37,8 +37,8 @@ public sealed class ShopPanels : IGameSystem, IShopPanels
     public void OpenSellPanel(ActorData? buyer) => Open<DefaultShopPanel>(panel => panel.SetSell(buyer));
 
     /// <summary>
-    /// The garment that is free on the first visit. Null if the shop has none, if the player owns it already, or if there is no guidance
-    /// now, see <see cref="AdviceSystem.IsAllowed"/>.
+    /// The shop's free garment, which the player can take once. Null if the shop has none, if the player owns it already, or if there is
+    /// no guidance now, see <see cref="AdviceSystem.IsAllowed"/>.
     /// </summary>
     private static CostumeData? FindFreeGarment(Shop shop) =>
         AdviceSystem.IsAllowed && !SystemLocator.CostumeSystem.OwnedCostumes.Contains(shop.gift) ? shop.gift : null;
