@@ -3,7 +3,6 @@ using chat;
 using core;
 using dialog;
 using relation;
-using relation.tests;
 using rules;
 using time;
 
@@ -88,7 +87,7 @@ public sealed class AppointmentQuestTests(GameFixture game) : QuestTest(game)
     public void Reza_does_not_complain_about_a_missed_date_while_the_player_has_another_partner()
     {
         AppointmentQuestInstance date = AcceptDate(FirstDate);
-        RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
+        StoryFacts.Partner.Encounter = Find("Indra").Data.id;
         AssertReactions(date.Data, expectedSunday: null);
     }
 

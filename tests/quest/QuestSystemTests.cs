@@ -5,7 +5,6 @@ using dialog;
 using economy;
 using outfit;
 using player;
-using relation.tests;
 using rules;
 
 namespace quest.tests;
@@ -99,7 +98,7 @@ public sealed class QuestSystemTests(GameFixture game) : QuestTest(game)
         Game.GoTo("Perpus");
         Assert.Equal([$"{jasmineQuest} started"], Events);
 
-        RomanceFacts.Partner.Encounter = Find("Indra").Data.id; // Sekar has something to say about the partner, too
+        StoryFacts.Partner.Encounter = Find("Indra").Data.id; // Sekar has something to say about the partner, too
         IActor sekar = Find("Sekar");
         sekar.Data.dialogData!.Play(sekar.GetSpeakerInfo(), onComplete: null);
         Assert.Equal(1, GLOBAL.AppBlackboard["Melati Sekar"]!.Encounter);

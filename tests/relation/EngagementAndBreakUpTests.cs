@@ -108,8 +108,8 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
             Cutscenes.SetComplete(Find<CutsceneGraph>(scene), Date.Now);
             if (scene.EndsWith("Proposal", StringComparison.Ordinal)) Complete(Find<RelationEventTimeline>(scene.Split(' ')[0]));
         }
-        RomanceFacts.Partner.Encounter = partner;
-        RomanceFacts.Rival.Encounter = otherBachelor;
+        StoryFacts.Partner.Encounter = partner;
+        StoryFacts.Rival.Encounter = otherBachelor;
         if (otherBachelor == 0) Find<QuestData>("Reza LasTry").Start();
         else Complete(new RegisterQuest(Find<QuestData>("Reza LasTry")));
         SystemLocator.RelationSystem.Load(new JsonObject
@@ -243,7 +243,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     {
         Begin();
         CutsceneGraph cutscene = Find<CutsceneGraph>(scene);
-        RomanceFacts.Partner.Encounter = Find<BachelorData>("Indra").id;
+        StoryFacts.Partner.Encounter = Find<BachelorData>("Indra").id;
         Assert.False(Romance.IsDelayed(cutscene));
 
         ExecuteStep(["hesitate"]);
@@ -287,7 +287,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     private void Begin()
     {
         GameFixture.ResetSystems();
-        RomanceFacts.OwnsHouse.Encounter = 1;
+        StoryFacts.OwnsHouse.Encounter = 1;
         foreach (string bachelor in s_bachelors) Cutscenes.SetComplete(Find<CutsceneGraph>($"{bachelor} FirstMeet"), Date.Now);
     }
 
@@ -339,10 +339,10 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
                 PlayUntil(() => HasSeen($"{bachelor} LasTry"), bachelor, acceptsLastTry: step[0] == "choose");
                 break;
             case ["hesitate"]:
-                RomanceFacts.WantsToBreakUp.Encounter = 1;
+                StoryFacts.WantsToBreakUp.Encounter = 1;
                 break;
             case ["part"]:
-                RomanceFacts.WantsToBreakUp.Encounter = 1;
+                StoryFacts.WantsToBreakUp.Encounter = 1;
                 PlayUntil(static () => Romance.Partner is null, Romance.Partner!.Data.name);
                 Assert.DoesNotContain(s_bachelors, bachelor => IsQuestActive($"{bachelor} LasTry")); // no last try without a partner
                 break;
@@ -390,7 +390,7 @@ public sealed class EngagementAndBreakUpTests(GameFixture game) : IClassFixture<
     {
         PlayUntil(static () => GLOBAL.WeddingCutscene is not null, Nobody);
         Assert.Equal(isAfterLastTry ? $"{bachelor} Wedding LasTry" : $"{bachelor} Wedding", GLOBAL.WeddingCutscene!.name);
-        Assert.Equal(isAfterLastTry, !RomanceFacts.Rival.IsZero);
+        Assert.Equal(isAfterLastTry, !StoryFacts.Rival.IsZero);
         Assert.False(Romance.WantsToBreakUp);
         Assert.DoesNotContain(s_bachelors, friend =>
             FindBachelor(friend) is { IsRejected: true, HasAskedForLastTry: true } && !HasSeen($"{friend} BigBreak"));

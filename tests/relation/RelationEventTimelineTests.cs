@@ -149,13 +149,13 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     [Fact]
     public void Status_of_a_waiting_confession_depends_on_having_a_partner()
     {
-        RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
+        StoryFacts.Partner.Encounter = Find("Indra").Data.id;
         const int stepsBeforeConfession = 4;
         BachelorRelation reza = CompleteSteps("Reza", stepsBeforeConfession, points: 500);
         Assert.Equal("scene Reza Jadian", NextSteps(reza));
         Assert.Equal(s_playerHasPartner, reza.Timeline.GetStatus(reza, out _));
 
-        RomanceFacts.Partner.Encounter = 0;
+        StoryFacts.Partner.Encounter = 0;
         Assert.Equal(reza.Timeline.entries[stepsBeforeConfession].hint, reza.Timeline.GetStatus(reza, out _));
     }
 
@@ -167,8 +167,8 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
     public void Partner_looks_sad_in_dialogue_while_a_break_up_is_pending(string name)
     {
         BachelorRelation bachelor = CompleteSteps(name, completedSteps: 6, points: 600);
-        RomanceFacts.Partner.Encounter = bachelor.Data.id;
-        RomanceFacts.WantsToBreakUp.Encounter = 1;
+        StoryFacts.Partner.Encounter = bachelor.Data.id;
+        StoryFacts.WantsToBreakUp.Encounter = 1;
         List<Expression> expressions = [];
         IDialogPresenter presenter = SystemLocator.DialogSystem.Presenter;
         presenter.SpeakerShown += AddExpression;
@@ -187,7 +187,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         BachelorRelation reza = CompleteSteps("Reza", completedSteps: 1, points: 90);
         Assert.Equal("quest Reza Hangout1", NextSteps(reza));
 
-        RomanceFacts.Partner.Encounter = Find("Indra").Data.id;
+        StoryFacts.Partner.Encounter = Find("Indra").Data.id;
         CompleteSteps("Indra", StepsBeforeLastTry, points: 1200);
         GameEvents.RaiseDayStarted();
         Assert.Equal("", NextSteps(reza));
@@ -209,7 +209,7 @@ public sealed class RelationEventTimelineTests : IClassFixture<GameFixture>
         {
             if (step is RegisterCutscene { cutscene: var cutscene }) SystemLocator.CutsceneSystem.SetComplete(cutscene, Date.DayOne);
             if (step is RegisterQuest { quest: var quest }) Quests.MarkCompleted(quest);
-            if (step is Feature) RomanceFacts.OwnsHouse.Encounter = 1;
+            if (step is Feature) StoryFacts.OwnsHouse.Encounter = 1;
         }
         bachelor.AddRelation(points);
         GameEvents.RaiseDayStarted();

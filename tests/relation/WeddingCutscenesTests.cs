@@ -131,8 +131,8 @@ public sealed class WeddingCutscenesTests(GameFixture game) : IClassFixture<Game
         GameFixture.ResetSystems();
         SystemLocator.GameClock.Set(Time._7PM, Date.FromDayOfStory(50 + (int)day)); // day 50 is a Monday
         BachelorRelation groom = SystemLocator.RelationSystem.Bachelors.Single(groom => groom.Data.name == bachelor);
-        RomanceFacts.Partner.Encounter = groom.Data.id;
-        RomanceFacts.OwnsHouse.Encounter = 1;
+        StoryFacts.Partner.Encounter = groom.Data.id;
+        StoryFacts.OwnsHouse.Encounter = 1;
         groom.AddRelation(1200);
         foreach (TimelineEvent step in groom.Timeline.entries.Select(static entry => entry.data))
         {

@@ -59,7 +59,7 @@ internal static class LoadValidator
     /// </summary>
     private static void RestoreBedFact()
     {
-        if (Date.Now.GetDayOfStory() > 2) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
+        if (Date.Now.GetDayOfStory() > 2) StoryFacts.HasSleptInBed.Encounter = 1;
     }
 
     private static void CompleteMovingIn()
@@ -74,9 +74,9 @@ internal static class LoadValidator
     /// </summary>
     private static void RestoreBoyfriendFact()
     {
-        if (GLOBAL.AppBlackboard["Pacar"] is not { Encounter: 0 } partnerFact) return;
+        if (!StoryFacts.Partner.IsZero) return;
 
-        partnerFact.Encounter = Relations.Bachelors
+        StoryFacts.Partner.Encounter = Relations.Bachelors
             .Where(static bachelor => !bachelor.IsRejected
                 && GLOBAL.BachelorEventBinding.WasCompletedWith(bachelor.Data, BachelorEvent.Jadian))
             .MaxBy(static bachelor => bachelor.Relation)?.Data.id ?? 0;
@@ -115,7 +115,7 @@ internal static class LoadValidator
             {
                 GameLog.Log($"reset quest {lastTry}");
                 Quests.ResetQuest(lastTry);
-                if (GLOBAL.AppBlackboard["Yang Lain"] is { IsZero: false } rivalFact) rivalFact.Encounter = 0;
+                StoryFacts.Rival.Encounter = 0;
             }
             if (!rival.HasAskedForLastTry || Quests.IsActiveOrDone(lastTry)) continue;
 

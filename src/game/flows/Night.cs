@@ -41,7 +41,7 @@ internal static class Night
         yield return SceneLoader.Load(LoadingScene);
         SystemLocator.ActorSystem.DespawnAll();
         bool isInBed = !IsTooLate(Time.Now); // else fell asleep, as it was too late
-        if (isInBed) GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
+        if (isInBed) StoryFacts.HasSleptInBed.Encounter = 1;
         Time wakeUpTime = isInBed ? Time._6AM : Time._10AM;
         Date tomorrow = NextMorning();
         yield return PlayWeddingEve(tomorrow);

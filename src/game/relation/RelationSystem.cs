@@ -225,7 +225,7 @@ public sealed class RelationSystem : IGameSystem
             // Releasing the item also takes it out of the bag. A declined gift stays there.
             ItemDatabase.ReleaseItem(gift);
         }
-        else GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter++;
+        else StoryFacts.RefusedGifts.Encounter++;
         villager.Data.dialogData?.Play(villager, isAccepted ? DialogMark.NEED_ITEM : DialogMark.NO_NEED_ITEM, onComplete: null);
     }
 

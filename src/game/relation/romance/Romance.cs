@@ -22,10 +22,10 @@ public static class Romance
 
     /// <summary>The player's boyfriend, fiancé or husband, or null.</summary>
     public static BachelorRelation? Partner =>
-        Relations.Bachelors.FirstOrDefault(static bachelor => bachelor.Data.id == PartnerFact.Encounter);
+        Relations.Bachelors.FirstOrDefault(static bachelor => bachelor.Data.id == StoryFacts.Partner.Encounter);
 
     /// <summary>Whether the player has announced a break-up to the partner, but their talk about it is still to come.</summary>
-    public static bool WantsToBreakUp => BreakUpFact.IsSet;
+    public static bool WantsToBreakUp => StoryFacts.WantsToBreakUp.IsSet;
 
     /// <summary>Days since the engagement. Null if the player isn't engaged, is married already, or wants to break up.</summary>
     public static int? DaysEngaged
@@ -51,15 +51,6 @@ public static class Romance
 
     /// <summary>The bachelor who waits for his last try, since the player is about to marry another man, or null.</summary>
     public static BachelorRelation? WaitingRival => Relations.Bachelors.FirstOrDefault(static bachelor => bachelor.IsLastTryOpen);
-
-    /// <summary>Id of the <see cref="Partner"/>, or 0.</summary>
-    private static Fact PartnerFact => GetFact("Pacar");
-
-    /// <summary>1 if the player has announced a break-up to the partner, else 0.</summary>
-    private static Fact BreakUpFact => GetFact("Minta Putus");
-
-    /// <summary>Id of the man who wasn't chosen at the last try, or 0. He attends the wedding.</summary>
-    private static Fact RivalFact => GetFact("Yang Lain");
 
     private static RelationSystem Relations => SystemLocator.RelationSystem;
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
@@ -115,8 +106,8 @@ public static class Romance
     public static void ChooseRival(BachelorRelation rival)
     {
         BachelorRelation? formerPartner = Partner;
-        PartnerFact.Encounter = rival.Data.id;
-        BreakUpFact.Encounter = 0;
+        StoryFacts.Partner.Encounter = rival.Data.id;
+        StoryFacts.WantsToBreakUp.Encounter = 0;
         if (formerPartner is not null) RecordBreakUp(formerPartner, rival, Date.Now);
         Relations.ReviveBachelor(rival.Actor);
         PlanWedding(rival, formerPartner);
@@ -126,7 +117,7 @@ public static class Romance
     public static void RejectRival(BachelorRelation rival)
     {
         rival.Rival = null; // the player may have chosen him at an earlier last try, and broken up since
-        BreakUpFact.Encounter = 0;
+        StoryFacts.WantsToBreakUp.Encounter = 0;
         if (Partner is { } partner) PlanWedding(partner, rival);
     }
 
@@ -136,7 +127,7 @@ public static class Romance
     /// </summary>
     internal static void PlanWedding(BachelorRelation groom, BachelorRelation? rival)
     {
-        RivalFact.Encounter = rival?.Data.id ?? 0;
+        StoryFacts.Rival.Encounter = rival?.Data.id ?? 0;
         (rival is null ? groom.Timeline.weddingQuest : groom.Timeline.weddingAfterLastTry).Start();
     }
 
@@ -163,8 +154,8 @@ public static class Romance
     /// <summary>Clears the facts about this man.</summary>
     internal static void ClearFacts(BachelorRelation bachelor)
     {
-        if (Partner == bachelor) PartnerFact.Encounter = BreakUpFact.Encounter = 0;
-        if (RivalFact.Encounter == bachelor.Data.id) RivalFact.Encounter = 0;
+        if (Partner == bachelor) StoryFacts.Partner.Encounter = StoryFacts.WantsToBreakUp.Encounter = 0;
+        if (StoryFacts.Rival.Encounter == bachelor.Data.id) StoryFacts.Rival.Encounter = 0;
     }
 
     /// <summary>
@@ -175,7 +166,8 @@ public static class Romance
     {
         foreach (BachelorRelation formerPartner in Relations.Bachelors)
         {
-            if (RivalFact.Encounter != formerPartner.Data.id || formerPartner is not { IsRejected: false, Rival: { } chosen }) continue;
+            bool isRival = StoryFacts.Rival.Encounter == formerPartner.Data.id;
+            if (!isRival || formerPartner is not { IsRejected: false, Rival: { } chosen }) continue;
 
             if (GetCompletionDay(chosen, BachelorEvent.LasTry) is { } day) RecordBreakUp(formerPartner, chosen, Date.FromDayOfStory(day));
         }
@@ -213,7 +205,4 @@ public static class Romance
 
     private static int? GetCompletionDay(BachelorRelation bachelor, BachelorEvent step) =>
         GLOBAL.BachelorEventBinding.Get(bachelor.Data, step) is { } cutscene ? Cutscenes.DateCompleted(cutscene)?.GetDayOfStory() : null;
-
-    private static Fact GetFact(string name) =>
-        GLOBAL.AppBlackboard[name] ?? throw new InvalidOperationException($"Romances need the fact \"{name}\".");
 }

@@ -128,7 +128,7 @@ internal sealed class Advice
         && SystemLocator.InventorySystem.HasInBag(requestedItem));
 
     /// <summary>Whether gifts were refused at least twice: the advice says "again".</summary>
-    private static bool WereGiftsRefused => GLOBAL.AppBlackboard["Kado Ditolak"]!.Encounter >= 2;
+    private static bool WereGiftsRefused => StoryFacts.RefusedGifts.Encounter >= 2;
 
     private static bool HasFriend =>
         SystemLocator.RelationSystem.Records.Values.Any(static record => record.Relation >= FriendlyPoints);
@@ -146,7 +146,7 @@ internal sealed class Advice
     /// Whether the player only has to earn money: a quest asks for it, no guide leads elsewhere, and a known job is available.
     /// </summary>
     private static bool OnlyNeedsMoney => Date.Now.GetDayOfStory() <= WorkAdviceDays
-        && GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter < WorkAdviceShifts
+        && StoryFacts.StartedShifts.Encounter < WorkAdviceShifts
         && DirectionGuidePool.Goal is null
         && SystemLocator.QuestSystem.ActiveQuests.Any(static quest => quest is MoneyGoalQuestInstance)
         && Stage.Current.Content.Get<Work>("Cuci Piring").CanWorkSoon;

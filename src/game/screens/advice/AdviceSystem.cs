@@ -50,7 +50,7 @@ public sealed class AdviceSystem : IGameSystem
     }
 
     private static void OnItemsSold() => Advice.Find(AdviceTexts.Sell).MarkAsKnown();
-    private static void OnWorkStarted(string work) => GLOBAL.AppBlackboard["Masuk Kerja"]!.Encounter++;
+    private static void OnWorkStarted(string work) => StoryFacts.StartedShifts.Encounter++;
     private static void OnRideStarted() => Advice.Find(AdviceTexts.Ride).MarkAsKnown();
     private static void OnItemBought(ItemData itemData, ItemQuality quality) => Advice.Find(AdviceTexts.Buy).MarkAsKnown();
     private static void OnItemGiven(IActor villager, IItem present) => Advice.Find(AdviceTexts.GiveWantedItem).MarkAsKnown();
