@@ -17,14 +17,14 @@ public sealed class BachelorTests : IDisposable
     [Fact]
     public void Player_who_likes_four_men_has_a_date_with_each_within_three_weeks()
     {
-        _game.CreatePlayer("Azril", "Indra", "Angga", "Reza");
+        _game.CreatePlayerWhoLikes("Azril", "Indra", "Angga", "Reza");
         _game.PlayUntil(() => _game.Bachelors.All(bachelor => _game.HasSeen($"{bachelor} Hangout1")), lastDay: 21);
     }
 
     [Fact]
     public void Another_bachelor_makes_a_last_try_before_the_wedding()
     {
-        _game.CreatePlayer("Reza", "Indra");
+        _game.CreatePlayerWhoLikes("Reza", "Indra");
         _game.PlayUntil(IsMarried, lastDay: 84);
 
         Assert.Contains(_game.Bachelors, bachelor => _game.HasSeen($"{bachelor} LasTry"));
@@ -34,7 +34,7 @@ public sealed class BachelorTests : IDisposable
     [Fact]
     public void Break_up_before_the_wedding_can_be_reconciled_after_a_week()
     {
-        SimulatedPlayer player = _game.CreatePlayer("Indra");
+        SimulatedPlayer player = _game.CreatePlayerWhoLikes("Indra");
         _game.PlayUntil(static () => GLOBAL.WeddingCutscene is not null && Date.Now.GetWeekday() == Weekday.Sat, lastDay: 70);
         BreakUp(player.Actions, "Indra");
         player.Actions.Sleep();
@@ -49,7 +49,7 @@ public sealed class BachelorTests : IDisposable
     private static void BreakUp(PlayerActions player, string bachelor)
     {
         player.PreferredAnswers = ["Kita perlu bicara.", "Soal kita. Aku mau berhenti."];
-        while (GLOBAL.AppBlackboard["Minta Putus"]!.IsZero) Assert.True(player.TalkTo(GameDriver.Villager(bachelor)));
+        while (StoryFacts.WantsToBreakUp.IsZero) Assert.True(player.TalkTo(GameDriver.Villager(bachelor)));
         player.PreferredAnswers = [];
     }
 }

@@ -69,7 +69,7 @@ public sealed class SavedGameTests : IDisposable
     {
         Dictionary<string, string> first = ReadMembers(Save());
         ChangeEverything();
-        _testStage.StepUntil(GLOBAL.App.ToMainMenu);
+        _testStage.StartFlow(GLOBAL.App.ToMainMenu);
         _testStage.StepUntil(static () => GLOBAL.App.PlayNewGame("Ayu"));
         _testStage.StepUntil(() => _testStage.IsInVillage);
         Assert.Equal(first, ReadMembers(Save()));
@@ -121,7 +121,7 @@ public sealed class SavedGameTests : IDisposable
         const string playerData = """{ "perpusMember": true, "haveHouse": true, "husbandId": 1, "weddingCutsceneID": 113 }""";
         SystemLocator.PlayerSystem.Load(playerData);
         GLOBAL.AppBlackboard.Facts[0].Encounter = 2;
-        GLOBAL.AppBlackboard["Kasur"]!.Encounter = 1;
+        StoryFacts.HasSleptInBed.Encounter = 1;
         GLOBAL.DayBlackboard.Facts[0].Encounter = 1;
         GLOBAL.Player.SetCurrency(Currency.Money, 730);
         GLOBAL.Player.SetCurrency(Currency.Ticket, 4);
@@ -246,8 +246,8 @@ public sealed class SavedGameTests : IDisposable
 
     private void LoadGame(string saved)
     {
-        _testStage.StepUntil(GLOBAL.App.ToMainMenu);
-        _testStage.StepUntil(() => GLOBAL.App.PlayFromSaveFile(new UserFile { playerName = "Ayu", systemData = Read(saved) }));
+        _testStage.StartFlow(GLOBAL.App.ToMainMenu);
+        _testStage.StartFlow(() => GLOBAL.App.PlayFromSaveFile(new UserFile { playerName = "Ayu", systemData = Read(saved) }));
         _testStage.StepUntil(() => SystemLocator.GameClock.IsRunning);
     }
 

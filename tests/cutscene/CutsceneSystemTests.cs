@@ -188,7 +188,7 @@ public sealed class CutsceneSystemTests : IDisposable
         for (int nights = 0; GLOBAL.WeddingCutscene is not null && nights < MaxNights; nights++)
         {
             if (Date.Now.GetWeekday() == Weekday.Sat) Cutscenes.RegisterForceNext(date);
-            _testStage.StepUntil(GLOBAL.App.ToNextDay);
+            _testStage.StartFlow(GLOBAL.App.ToNextDay);
             _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
         }
 

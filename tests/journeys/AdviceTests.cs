@@ -13,18 +13,18 @@ using static shared.ItemNames;
 
 namespace journeys;
 
-/// <summary>Hints about features of the game and about the next step of the story: when each is shown, and how often.</summary>
+/// <summary>Advice about features of the game, and the banner with the next step of the story: when each is shown, and how often.</summary>
 public sealed class AdviceTests : IDisposable
 {
     private const string River = "Area 4";
     private const string MotherShoppingQuest = "Belanjaan Ibu";
 
-    // Until the first hint appears in a place, and until one that the player ignores has disappeared.
-    private const float SecondsToHint = 8, SecondsToEndOfHint = 12;
+    // Until the first advice appears in a place, and until advice that the player ignores has disappeared.
+    private const float SecondsToAdvice = 8, SecondsToEndOfAdvice = 12;
 
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
 
-    private bool IsHintShown => _driver.Stage.Canvases.Find("advice") is { IsUsable: true };
+    private bool IsAdviceShown => _driver.Stage.Canvases.Find("advice") is { IsUsable: true };
 
     public void Dispose() => _driver.Dispose();
 
@@ -33,40 +33,40 @@ public sealed class AdviceTests : IDisposable
     [InlineData("10:00", 80, 2, false)] // has worked often enough
     [InlineData("10:00", 10, 0, false)] // too tired to work
     [InlineData("20:30", 80, 0, false)] // the stall closes too soon
-    public void Work_hint_appears_on_first_days_if_player_can_work(string time, int energy, int shifts, bool isHintShown)
+    public void Work_advice_appears_on_first_days_if_player_can_work(string time, int energy, int shifts, bool isAdviceShown)
     {
         for (int i = 0; i < shifts; i++) GameEvents.RaiseWorkStarted("Cuci Piring");
         SystemLocator.StatSystem.Energy = energy;
-        WaitForWorkHint(time);
-        Assert.Equal(isHintShown, IsHintShown);
+        WaitForWorkAdvice(time);
+        Assert.Equal(isAdviceShown, IsAdviceShown);
     }
 
     [Fact]
-    public void Work_hint_disappears_when_player_has_another_goal()
+    public void Work_advice_disappears_when_player_has_another_goal()
     {
-        WaitForWorkHint("10:00");
-        Assert.True(IsHintShown);
+        WaitForWorkAdvice("10:00");
+        Assert.True(IsAdviceShown);
 
         DirectionGuidePool.ShowNow(DirectionGuidePool.Set(_driver.Place("Area 2"), releaseOnArrival: true));
         _driver.Wait(seconds: 1);
-        Assert.False(IsHintShown);
+        Assert.False(IsAdviceShown);
     }
 
     [Fact]
-    public void Shop_hint_appears_only_once()
+    public void Shop_advice_appears_only_once()
     {
         _driver.EnableRegisteredCutscenes().FastTravelTo("Toserba");
         foreach (bool isNew in (bool[])[true, false])
         {
             SystemLocator.Get<IShopPanels>()!.OpenShop(_driver.Stage.Content.Get<Shop>("Toserba"), null);
             _driver.Wait(seconds: 1);
-            Assert.Equal(isNew, IsHintShown);
+            Assert.Equal(isNew, IsAdviceShown);
             _driver.Tap("close").Wait(seconds: 1);
         }
     }
 
     [Fact]
-    public void Shop_hint_is_skipped_after_purchase_in_tutorial()
+    public void Shop_advice_is_skipped_after_purchase_in_tutorial()
     {
         GLOBAL.Player.SetCurrency(Currency.Money, 100);
         Shop shop = _driver.Stage.Content.Get<Shop>("Warteg");
@@ -77,32 +77,32 @@ public sealed class AdviceTests : IDisposable
         _driver.EnableRegisteredCutscenes();
         SystemLocator.Get<IShopPanels>()!.OpenShop(shop, null);
         _driver.Wait(seconds: 1);
-        Assert.False(IsHintShown);
+        Assert.False(IsAdviceShown);
     }
 
     [Fact]
-    public void Opening_full_bag_shows_hint()
+    public void Opening_full_bag_shows_advice()
     {
         _driver.EnableRegisteredCutscenes().AddToBag(Apple, Egg, Flour, Rice, Chicken).Tap("openBag").Wait(seconds: 1);
-        Assert.True(IsHintShown);
+        Assert.True(IsAdviceShown);
     }
 
     [Fact]
-    public void Second_refused_gift_shows_hint_about_wishes()
+    public void Second_refused_gift_shows_advice_about_wishes()
     {
-        _driver.EnableRegisteredCutscenes().SetTime("10:00").FastTravelTo("Warteg").Wait(SecondsToHint);
-        IItem soap = ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>(Soap), ItemQuality.Biasa)!;
+        _driver.EnableRegisteredCutscenes().SetTime("10:00").FastTravelTo("Warteg").Wait(SecondsToAdvice);
+        IItem unwantedItem = ItemDatabase.CreateItem(_driver.Stage.Content.Get<ItemData>(WateringCan), ItemQuality.Biasa)!;
         foreach (bool isAgain in (bool[])[false, true])
         {
-            GameEvents.RaiseItemGiven(GameDriver.Villager("Bu Nina"), soap);
+            GameEvents.RaiseItemGiven(GameDriver.Villager("Bu Nina"), unwantedItem);
             _driver.ReadDialog();
             _driver.Wait(seconds: 2);
-            Assert.Equal(isAgain, IsHintShown);
+            Assert.Equal(isAgain, IsAdviceShown);
         }
     }
 
     [Fact]
-    public void Hint_in_village_replaces_advertising_banner_and_disappears_by_itself()
+    public void Advice_in_village_replaces_advertising_banner_and_disappears_by_itself()
     {
         GameDriver.Villager("Bu Nina").AddRelation(10);
         _driver.EnableRegisteredCutscenes();
@@ -114,60 +114,60 @@ public sealed class AdviceTests : IDisposable
         for (int frame = 0; frame < 6 * 60; frame++) // six seconds
         {
             Assert.False(_driver.Stage.Canvases.Find("banner") is { Opacity: > 0 });
-            Assert.False(placeLabel.IsVisible && IsHintShown);
+            Assert.False(placeLabel.IsVisible && IsAdviceShown);
             _driver.Stage.Step(1 / 60f);
         }
 
-        Assert.True(IsHintShown);
+        Assert.True(IsAdviceShown);
         Assert.Null(_driver.Stage.Canvases.Find("banner"));
         _driver.Wait(seconds: 10);
-        Assert.False(IsHintShown);
+        Assert.False(IsAdviceShown);
     }
 
     [Fact]
-    public void Hint_disappears_at_once_when_first_step_banner_appears()
+    public void Advice_disappears_at_once_when_first_step_banner_appears()
     {
         _driver.EnableRegisteredCutscenes().SetTime("20:00");
         _driver.StartQuest(MotherShoppingQuest);
-        _driver.FastTravelTo("Area 1").Wait(SecondsToHint);
-        Assert.True(IsHintShown);
+        _driver.FastTravelTo("Area 1").Wait(SecondsToAdvice);
+        Assert.True(IsAdviceShown);
 
         SystemLocator.CutsceneSystem.SetComplete(_driver.Stage.Content.Get<CutsceneGraph>("Amplop Ceria"), Date.Now); // next step: the bed
         _driver.WaitUntil(() => _driver.Stage.Canvases.Find("firstStep") is { Opacity: > 0 });
-        Assert.False(IsHintShown); // both use the same area of the screen
+        Assert.False(IsAdviceShown); // both use the same area of the screen
     }
 
     [Fact]
-    public void Ignored_hint_appears_three_times_at_most()
+    public void Ignored_advice_appears_three_times_at_most()
     {
         _driver.EnableRegisteredCutscenes();
         _driver.StartQuest(MotherShoppingQuest);
-        _driver.Wait(SecondsToHint);
+        _driver.Wait(SecondsToAdvice);
         for (int times = 1; times <= 4; times++)
         {
-            Assert.Equal(times <= 3, IsHintShown); // hint about the ringing phone
-            _driver.Wait(SecondsToEndOfHint).FastTravelTo(times % 2 == 0 ? "Rumah Ibu" : "Kebun Rumah Ibu").Wait(seconds: 4);
+            Assert.Equal(times <= 3, IsAdviceShown); // advice about the ringing phone
+            _driver.Wait(SecondsToEndOfAdvice).FastTravelTo(times % 2 == 0 ? "Rumah Ibu" : "Kebun Rumah Ibu").Wait(seconds: 4);
         }
     }
 
     [Fact]
-    public void Hint_known_in_one_game_appears_again_in_new_game()
+    public void Advice_known_in_one_game_appears_again_in_new_game()
     {
         for (int games = 0; games < 2; games++)
         {
             _driver.EnableRegisteredCutscenes();
             _driver.StartQuest(MotherShoppingQuest);
-            _driver.Wait(SecondsToHint);
-            Assert.True(IsHintShown); // hint about the ringing phone
+            _driver.Wait(SecondsToAdvice);
+            Assert.True(IsAdviceShown); // advice about the ringing phone
             _driver.Wait(seconds: 10);
 
             SystemLocator.CutsceneSystem.IsStoryEnabled = false;
-            _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+            _driver.ReturnToMainMenu().BeginGame();
         }
     }
 
     [Fact]
-    public void Hint_about_handing_over_appears_when_player_has_requested_item()
+    public void Advice_about_handing_over_appears_when_player_has_requested_item()
     {
         foreach (string cutscene in (string[])["Pulang", "Pagi Pertama", "Soang Penjaga", "Shift Pertama"])
         {
@@ -175,22 +175,22 @@ public sealed class AdviceTests : IDisposable
         }
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         _driver.StartQuest(MotherShoppingQuest);
-        _driver.FastTravelTo("Rumah Ibu").Wait(seconds: 20); // until the hint about the phone is gone
-        Assert.False(IsHintShown);
+        _driver.FastTravelTo("Rumah Ibu").Wait(seconds: 20); // until the advice about the phone is gone
+        Assert.False(IsAdviceShown);
 
         _driver.AddToBag(Tempeh);
-        _driver.Wait(seconds: 20); // the hint about the item stays while it is useful
-        Assert.True(IsHintShown);
+        _driver.Wait(seconds: 20); // the advice about the item stays while it is useful
+        Assert.True(IsAdviceShown);
     }
 
     [Fact]
-    public void Reward_hint_appears_although_player_has_opened_quest_panel_before()
+    public void Reward_advice_appears_although_player_has_opened_quest_panel_before()
     {
         _driver.EnableRegisteredCutscenes().OpenNoticeBoard().ClosePanels();
         SystemLocator.QuestSystem.CompleteAll(_driver.StartQuest(MotherShoppingQuest));
-        _driver.Wait(SecondsToHint);
+        _driver.Wait(SecondsToAdvice);
 
-        Assert.True(IsHintShown);
+        Assert.True(IsAdviceShown);
     }
 
     [Fact]
@@ -249,10 +249,10 @@ public sealed class AdviceTests : IDisposable
     }
 
     /// <summary>Starts the quest to pay the mother's debt, for which the player needs work.</summary>
-    private void WaitForWorkHint(string time)
+    private void WaitForWorkAdvice(string time)
     {
         _driver.StartQuest("Lunasi Utang Ibu");
-        _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Area 1").Wait(seconds: 20); // until all other hints are gone
+        _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Area 1").Wait(seconds: 20); // until all other advice is gone
     }
 
     /// <summary>Makes the river the next step of the story.</summary>

@@ -12,7 +12,7 @@ namespace journeys;
 /// <summary>Appointments with bachelors, who wait for the player on a Sunday.</summary>
 public sealed class AppointmentTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     public void Dispose() => _driver.Dispose();
 

@@ -8,7 +8,7 @@ namespace journeys;
 /// <summary>Cutscenes that wait for the player at a certain hour, and the invitations to them.</summary>
 public sealed class CutsceneInvitationTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     public void Dispose() => _driver.Dispose();
 

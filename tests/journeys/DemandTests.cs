@@ -15,7 +15,7 @@ public sealed class DemandTests : IDisposable
 {
     private const int InitialCoins = 500;
 
-    private readonly GameDriver _driver = new GameDriver(seed: 6).BeginGame().EnableRegisteredCutscenes();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().EnableRegisteredCutscenes();
 
     private static AntagonistRelation Mother => (AntagonistRelation)SystemLocator.RelationSystem.Records[GameDriver.Villager("Mama")];
     private static int Coins => GLOBAL.Player.GetCurrency(Currency.Money);

@@ -12,7 +12,7 @@ public sealed class FirstCutscenesTests : IDisposable
 {
     private const int ApplesFromMother = 3;
 
-    private readonly GameDriver _driver = new(seed: 3);
+    private readonly GameDriver _driver = new();
 
     private static CutsceneSystem Cutscenes => SystemLocator.CutsceneSystem;
 

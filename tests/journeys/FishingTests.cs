@@ -17,7 +17,7 @@ public sealed class FishingTests : IDisposable
 
     private const int EnergyPerCast = 2, ExperiencePerCast = 2;
 
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
 
     public FishingTests()
     {

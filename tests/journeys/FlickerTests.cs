@@ -15,8 +15,8 @@ namespace journeys;
 /// <summary>Screens and dialogues must appear complete, and only once, although pictures are prepared in the background.</summary>
 public sealed class FlickerTests : IDisposable
 {
-    // The HUD is always open. The other panels need arguments.
-    private static readonly Type[] s_panelsWithArguments =
+    // The HUD, which is always open, and panels that need arguments.
+    private static readonly Type[] s_panelsNotOpenedByType =
     [
         typeof(HUD), typeof(RoomEditorUI), typeof(DefaultShopPanel), typeof(OutfitShopPanel), typeof(WorkShopPanel), typeof(SkillActivity),
         typeof(RecipePanel), typeof(GoToMinigamePanel),
@@ -36,7 +36,7 @@ public sealed class FlickerTests : IDisposable
 
     private IEnumerable<(string Name, Action Open)> Panels =>
     [
-        .. ViewFactories.Panels.Keys.Except(s_panelsWithArguments)
+        .. ViewFactories.Panels.Keys.Except(s_panelsNotOpenedByType)
             .Select(panel => (panel.Name, (Action)(() => UISystem.Panels.Push(panel)))),
         ("a shop", () => OpenShop("Toserba")),
         ("a shop with clothes", () => OpenShop("Jahit")),

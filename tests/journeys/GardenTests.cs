@@ -191,7 +191,7 @@ public sealed class GardenTests : IDisposable
         _driver.AddToBag(WateringCan).SetTime("09:30").GoTo(MotherGarden);
         _driver.Tap(_driver.BarSlotOf(WateringCan)).WaitUntil(static () => Plants.Any(static plant => plant.isWatering));
         _driver.WaitUntilStanding().TapWorld(GameDriver.FaceOf(GameDriver.Villager("Mama"))).WaitFor<Widget>("talk");
-        Assert.True(GLOBAL.AppBlackboard["Kado Ditolak"]!.IsZero); // no gift was refused
+        Assert.True(StoryFacts.RefusedGifts.IsZero);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ namespace journeys;
 /// <summary>Gifts for villagers, handed over by drag or by two taps.</summary>
 public sealed class GiftTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 11).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     public GiftTests() => SystemLocator.GameClock.Set(Time.Parse("10:30"), QuestSteps.DayOf(Weekday.Sun, week: 1));
 

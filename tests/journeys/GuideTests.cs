@@ -14,7 +14,7 @@ namespace journeys;
 /// <summary>Guides that lead the player to the places of quests: when they are shown, and where to.</summary>
 public sealed class GuideTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     public void Dispose() => _driver.Dispose();
 

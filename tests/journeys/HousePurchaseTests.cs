@@ -11,7 +11,7 @@ namespace journeys;
 /// <summary>Buying a house from Pak Broto, who sells it in his office.</summary>
 public sealed class HousePurchaseTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
     private readonly ScriptedQuest _house;
 
     public HousePurchaseTests()

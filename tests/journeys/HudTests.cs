@@ -15,7 +15,7 @@ using static shared.ItemNames;
 namespace journeys;
 
 /// <summary>
-/// The HUD: clock, notifications and hints, and the texts and signs in the world. For the item bar see <see cref="ItemBarTests"/>.
+/// The HUD: clock, notifications and advice, and the texts and signs in the world. For the item bar see <see cref="ItemBarTests"/>.
 /// </summary>
 public sealed class HudTests : IDisposable
 {
@@ -296,15 +296,15 @@ public sealed class HudTests : IDisposable
     [Theory]
     [InlineData("10:00", Locale.Indonesia)]
     [InlineData("15:30", Locale.English)] // "Afternoon" makes the clock wider
-    public void Hint_in_own_house_overlaps_no_HUD_element(string time, Locale language)
+    public void Advice_in_own_house_overlaps_no_HUD_element(string time, Locale language)
     {
         Localization.SetLocale(language);
         _driver.StartQuest("Lunasi Utang Ibu");
         _driver.EnableRegisteredCutscenes().SetTime(time).FastTravelTo("Rumah Player").Wait(seconds: 5);
         Assert.True(_driver.Find<Element>("furnish").IsVisible);
-        Rect hintBounds = BoundsOf(_driver.Find<Element>("advice"));
+        Rect adviceBounds = BoundsOf(_driver.Find<Element>("advice"));
         Assert.DoesNotContain(
-            SystemLocator.UISystem.HudElements, hudElement => hudElement.IsVisible && BoundsOf(hudElement).Overlaps(hintBounds));
+            SystemLocator.UISystem.HudElements, hudElement => hudElement.IsVisible && BoundsOf(hudElement).Overlaps(adviceBounds));
     }
 
     [Theory]

@@ -7,7 +7,7 @@ namespace journeys;
 /// <summary>The notice board in the phone, which lists the quests.</summary>
 public sealed class NoticeBoardTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 

@@ -212,7 +212,7 @@ public sealed class OwnHouseTests : IDisposable
     [Fact]
     public void Held_furniture_is_in_its_place_in_next_game() => CheckHeldFurnitureReturns(() =>
     {
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        _driver.ReturnToMainMenu().BeginGame();
         OwnHouse.MoveIn();
     });
 
@@ -285,7 +285,7 @@ public sealed class OwnHouseTests : IDisposable
         _driver.Tap("rotate").TapWorld(CenterOf(freeCell));
         Assert.Equal(["confirm"], EnabledButtons);
 
-        // No hint to store an item that has just been taken out of the storage.
+        // No advice to store an item that has just been taken out of the storage.
         _driver.Tap("confirm").Drag(SlotOf(Pot), CenterOf(new GridPoint(10, 8))).Wait(seconds: 0.1f);
         Assert.Null(_driver.Stage.Canvases.Find("tutorial"));
 

@@ -5,6 +5,7 @@ using localization;
 using online;
 using player;
 using relation;
+using rules;
 using tovarine.util;
 using userInterface;
 
@@ -103,7 +104,7 @@ public sealed class PosterTests : IDisposable
         _driver.Wait(seconds: 2);
         Assert.NotNull(_driver.Stage.Canvases.Find("poster"));
 
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").WaitUntil(() => !request.KeepWaiting(0));
+        _driver.ReturnToMainMenu().BeginGame("Sari").WaitUntil(() => !request.KeepWaiting(0));
 
         Assert.True(request.Result.IsFail);
         Assert.Null(_driver.Stage.Canvases.Find("poster"));
@@ -116,7 +117,7 @@ public sealed class PosterTests : IDisposable
         _driver.BeginGame();
         Assert.Contains(housePicture, ShowBanners());
 
-        _driver.SetFact("Rumah", 1);
+        StoryFacts.OwnsHouse.Encounter = 1;
 
         Assert.DoesNotContain(housePicture, ShowBanners());
     }

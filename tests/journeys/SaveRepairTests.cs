@@ -15,7 +15,7 @@ namespace journeys;
 /// <summary>Saved games of older versions can contradict themselves. Loading repairs them.</summary>
 public sealed class SaveRepairTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 2).BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
     private static RelationSystem Relations => SystemLocator.RelationSystem;
@@ -37,7 +37,7 @@ public sealed class SaveRepairTests : IDisposable
     [Fact]
     public void Player_who_owns_house_by_its_fact_has_it_after_load()
     {
-        _driver.SetFact("Rumah", 1);
+        StoryFacts.OwnsHouse.Encounter = 1;
 
         SaveAndReload();
 
@@ -62,7 +62,7 @@ public sealed class SaveRepairTests : IDisposable
 
         SaveAndReload();
 
-        Assert.Equal(Find<BachelorData>("Angga").id, GLOBAL.AppBlackboard["Pacar"]!.Encounter);
+        Assert.Equal(Find<BachelorData>("Angga").id, StoryFacts.Partner.Encounter);
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
     }
 
@@ -148,7 +148,7 @@ public sealed class SaveRepairTests : IDisposable
         const int IndraId = 1, RezaId = 4;
         if (isCutsceneSeen) CompleteCutscenes("Reza LasTry");
         Quests.MarkCompleted(Find<QuestData>("Reza LasTry"));
-        _driver.SetFact("Yang Lain", RezaId);
+        StoryFacts.Rival.Encounter = RezaId;
         Relations.Load(new JsonObject
         {
             ["modelsIndexActor"] = new JsonArray(IndraId, RezaId),
@@ -160,7 +160,7 @@ public sealed class SaveRepairTests : IDisposable
         SaveAndReload();
 
         Assert.Equal(isCutsceneSeen, Quests.IsCompleted(Find<QuestData>("Reza LasTry")));
-        Assert.Equal(isCutsceneSeen ? RezaId : 0, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter);
+        Assert.Equal(isCutsceneSeen ? RezaId : 0, StoryFacts.Rival.Encounter);
         BachelorRelation indra = Bachelor("Indra"), reza = Bachelor("Reza");
         Assert.Equal(isCutsceneSeen ? [indra] : [], Relations.Bachelors.Where(static bachelor => bachelor.Rival is not null));
         Assert.Equal(isCutsceneSeen ? reza : null, indra.Rival);

@@ -19,7 +19,7 @@ namespace journeys;
 /// <summary>Saving and loading, and the questions before a saved game is replaced.</summary>
 public sealed class SavedGameTests : IDisposable
 {
-    private readonly GameDriver _driver = new(seed: 3);
+    private readonly GameDriver _driver = new();
 
     public SavedGameTests() => _driver.BeginGame();
 
@@ -116,7 +116,7 @@ public sealed class SavedGameTests : IDisposable
     {
         SaveAndSleepByEnter();
         SaveAndSleepByEnter();
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        _driver.ReturnToMainMenu().BeginGame("Sari");
         ChooseSlotAtBed("Local_0");
         PressEnter(); // chooses no
         _driver.Wait(seconds: 1);
@@ -130,7 +130,7 @@ public sealed class SavedGameTests : IDisposable
     public void Overwriting_later_days_of_player_with_same_name_asks_first()
     {
         SystemLocator.GameClock.Set(Time.Parse("10:00"), new Date(9, Month.Jan, 1));
-        _driver.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        _driver.Save("Local_0").ReturnToMainMenu().BeginGame();
         ChooseSlotAtBed("Local_0").Wait(seconds: 1);
         Assert.True(_driver.IsConfirmationOpen);
     }
@@ -142,7 +142,7 @@ public sealed class SavedGameTests : IDisposable
     {
         if (!havePlaythroughNumbers) RemovePlaythroughNumber();
         SaveAndSleepByEnter();
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu);
+        _driver.ReturnToMainMenu();
         UserFileService.ResetCache(); // as if loading the list had failed
         _driver.BeginGame().Sleep().WaitForVillage();
         if (!havePlaythroughNumbers) RemovePlaythroughNumber();
@@ -170,7 +170,7 @@ public sealed class SavedGameTests : IDisposable
     [Fact]
     public void Extra_slot_appears_when_all_slots_belong_to_other_games()
     {
-        _driver.Save("Local_0").Save("Local_1").Save("Local_2").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        _driver.Save("Local_0").Save("Local_1").Save("Local_2").ReturnToMainMenu().BeginGame("Sari");
         SaveAndSleepByEnter();
         _driver.Restart().Load("Net_0"); // the extra slot
         Assert.Equal("Sari", GLOBAL.Player.Name);
@@ -236,7 +236,7 @@ public sealed class SavedGameTests : IDisposable
 
     private string ReturnToMenuAndLoad(string slot)
     {
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu); // as soon as it is possible
+        _driver.ReturnToMainMenu(); // as soon as it is possible
         return Load(slot);
     }
 }

@@ -81,7 +81,7 @@ public sealed class TrainingTests : IDisposable
     {
         OpenTraining(Gym.coin.cost, tickets: 0, energy: 80);
         _driver.Tap("coin").WaitForVillage();
-        if (!staysInPlace) _driver.WaitUntil(() => GLOBAL.App.LoadArea(_driver.Place("Area 5"))).WaitForArrival("Area 5");
+        if (!staysInPlace) _driver.StartFlow(() => GLOBAL.App.LoadArea(_driver.Place("Area 5"))).WaitForArrival("Area 5");
 
         HashSet<string> shownTexts = [];
         for (int checks = 0; checks < 50; checks++)
@@ -156,7 +156,7 @@ public sealed class TrainingTests : IDisposable
         AdSystem.IsEnabled = false; // the test answers the request itself
         var adResult = new TaskCompletionSource<Result>();
         EVENT.Register<RewardedAdRequestEvent>(request => request.result = adResult.Task);
-        _driver.Tap("ads").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        _driver.Tap("ads").ReturnToMainMenu().BeginGame("Sari");
 
         adResult.SetResult(Result.Success());
         _driver.Wait(seconds: 6);

@@ -28,7 +28,7 @@ public sealed class UnchangedDataTests
     public void Question_before_overwriting_shows_player_name_with_markup_as_typed()
     {
         using GameDriver driver = new GameDriver().BeginGame("{1}<b>Sari");
-        driver.Save("Local_0").WaitUntil(GLOBAL.App.ToMainMenu).BeginGame();
+        driver.Save("Local_0").ReturnToMainMenu().BeginGame();
         string question = "";
         EVENT.Register<AskQuestionRequest>(request => question = request.question);
 

@@ -33,7 +33,7 @@ public sealed class VillagerDialogTests : IDisposable
     // With these words, the mother mentions Pak Danu, who comes on Tuesdays.
     private const string Tuesday = "Hari Selasa!";
 
-    private readonly GameDriver _driver = new(seed: 11);
+    private readonly GameDriver _driver = new();
     private readonly List<string> _shownPages = [];
     private DialogChoiceSet? _shownChoices;
 
@@ -177,7 +177,7 @@ public sealed class VillagerDialogTests : IDisposable
     [Fact]
     public void Notification_waits_while_received_item_is_shown()
     {
-        _driver.SetFact("Rumah", 1); // Bu Nina gives rice for the new house
+        StoryFacts.OwnsHouse.Encounter = 1; // Bu Nina gives rice for the new house
         _driver.FastTravelTo("Warteg");
         while (!UISystem.HasOpenPopUp)
         {
@@ -219,7 +219,7 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.FastTravelTo("Warteg");
         TalkUntilQuestion("Bu Nina");
         string greeting = _shownPages[0];
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari");
+        _driver.ReturnToMainMenu().BeginGame("Sari");
         Assert.False(Presenter.IsSpeaking);
 
         _driver.GoTo("Area 1").GoTo("Warteg");

@@ -16,7 +16,7 @@ namespace journeys;
 /// <summary>Items that villagers ask for, from the message to the reward.</summary>
 public sealed class VillagerRequestTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     private static QuestSystem Quests => SystemLocator.QuestSystem;
 

@@ -4,6 +4,7 @@ using cutscene;
 using economy;
 using environment;
 using quest;
+using rules;
 using time;
 using static journeys.QuestSteps;
 
@@ -17,7 +18,7 @@ public sealed class WeddingDayTests : IDisposable
     // Quest of an engaged player, until the wedding day is set.
     private const string EngagementQuest = "Menikah";
 
-    private readonly GameDriver _driver = new GameDriver(seed: 3).BeginGame().UnlockAllVillagers();
+    private readonly GameDriver _driver = new GameDriver().BeginGame().UnlockAllVillagers();
 
     public void Dispose() => _driver.Dispose();
 
@@ -140,7 +141,7 @@ public sealed class WeddingDayTests : IDisposable
 
     private static void SetTime(Weekday day, string hour) => SystemLocator.GameClock.Set(Time.Parse(hour), DayOf(day, week: 8));
 
-    private void SetWishToBreakUp(bool wantsToBreakUp) => _driver.SetFact("Minta Putus", wantsToBreakUp ? 1 : 0);
+    private static void SetWishToBreakUp(bool wantsToBreakUp) => StoryFacts.WantsToBreakUp.Encounter = wantsToBreakUp ? 1 : 0;
 
     /// <summary>Gives an engaged player enough coins for the wedding. A message then says on which day it will be.</summary>
     private QuestData OfferWeddingDay()
@@ -173,7 +174,7 @@ public sealed class WeddingDayTests : IDisposable
             bool isBeforeWedding = cutscene == eve || cutscene.name == "Gladi Resik";
             if (isAutomatic && !isBeforeWedding) SystemLocator.CutsceneSystem.SetComplete(cutscene, new Date(1, Month.Feb, 1));
         }
-        _driver.SetFact("Pacar", _driver.Stage.Content.Get<BachelorData>("Reza").id);
+        StoryFacts.Partner.Encounter = _driver.Stage.Content.Get<BachelorData>("Reza").id;
         OwnHouse.MoveIn();
         _driver.FastTravelTo(GLOBAL.HomeScene);
         SetTime(day, hour);

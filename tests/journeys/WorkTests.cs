@@ -20,7 +20,7 @@ public sealed class WorkTests : IDisposable
     // An hour of work takes this long.
     private const float SecondsPerHour = 1.2f;
 
-    private readonly GameDriver _driver = new(seed: 3);
+    private readonly GameDriver _driver = new();
     private readonly List<string> _startedJobs = [];
 
     public WorkTests()
@@ -207,7 +207,7 @@ public sealed class WorkTests : IDisposable
     {
         var shift = new WeakReference(null);
         Work job = _driver.Stage.Content.All<Work>()[0];
-        _driver.WaitUntil(() => GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, game =>
+        _driver.StartFlow(() => GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, game =>
         {
             game.Set(job);
             shift.Target = game;

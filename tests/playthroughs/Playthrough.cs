@@ -27,7 +27,7 @@ public sealed class Playthrough : IDisposable
     /// <summary>Names of the bachelors that the player likes, the favourite first.</summary>
     public IReadOnlyList<string> Bachelors { get; private set; } = [];
 
-    public SimulatedPlayer CreatePlayer(params string[] bachelors)
+    public SimulatedPlayer CreatePlayerWhoLikes(params string[] bachelors)
     {
         Bachelors = bachelors;
         return _player = new SimulatedPlayer(_driver, bachelors) { ActiveHours = ActiveHours };
@@ -37,7 +37,7 @@ public sealed class Playthrough : IDisposable
     public void StartOver()
     {
         WriteDiary();
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu);
+        _driver.ReturnToMainMenu();
         StartGame();
     }
 
@@ -74,7 +74,7 @@ public sealed class Playthrough : IDisposable
     /// <param name="maxDaysWithoutCutscene">Largest number of consecutive days without a new cutscene.</param>
     public void PlayUntilWedding(string bachelor, Range debtDays, Range houseDays, int lastWeddingDay, int maxDaysWithoutCutscene)
     {
-        CreatePlayer(bachelor);
+        CreatePlayerWhoLikes(bachelor);
         PlayUntil(static () => GLOBAL.Husband is not null, lastDay: lastWeddingDay);
 
         Assert.Equal(bachelor, GLOBAL.Husband?.name);

@@ -24,7 +24,9 @@ public sealed class WholeGameTests
         game.PlayUntilWedding("Angga", debtDays: 60..75, houseDays: 100..120, lastWeddingDay: 154, maxDaysWithoutCutscene: 21);
     }
 
-    /// <summary>The load of the computer and the time spent in the main menu must not matter, so that failures can be reproduced.</summary>
+    /// <summary>
+    /// The load of the computer and the time spent in the main menu must not matter, or failures could not be reproduced.
+    /// </summary>
     [Fact]
     public void Same_seed_gives_the_same_game() =>
         Assert.Equal(StateAfterFirstDays(menuSeconds: 0), StateAfterFirstDays(menuSeconds: 1.05f));
@@ -38,11 +40,11 @@ public sealed class WholeGameTests
         using var game = new Playthrough(menuSeconds: menuSeconds);
         if (!isFirst)
         {
-            game.CreatePlayer("Reza", "Azril");
+            game.CreatePlayerWhoLikes("Reza", "Azril"); // other men than in the next game
             game.PlayUntil(() => game.HasSeen("Cermin"), lastDay: 20);
             game.StartOver();
         }
-        game.CreatePlayer("Indra");
+        game.CreatePlayerWhoLikes("Indra");
         game.PlayUntil(() => game.HasSeen("Telur Dadar"), lastDay: 9);
         return game.TakeStateSnapshot();
     }

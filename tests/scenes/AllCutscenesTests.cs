@@ -20,7 +20,7 @@ public sealed class AllCutscenesTests : IDisposable
     // Enough coins and stat points for every answer.
     private const int Coins = 10_000, StatPoints = 1000;
 
-    private readonly GameDriver _driver = new GameDriver(seed: 8).BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly TutorialPlayer _tutorialPlayer;
 
     // Number of answers to the question on the screen, or 0 if there is none.

@@ -16,7 +16,7 @@ public sealed class CutsceneCastTests : IDisposable
     // Positions in the Warteg, in world units.
     private static readonly Vector2 s_door = new(12, 4), s_table = new(15, 4);
 
-    private readonly GameDriver _driver = new(seed: 5);
+    private readonly GameDriver _driver = new();
     private readonly List<string> _shownPages = [];
 
     public CutsceneCastTests()
@@ -172,7 +172,7 @@ public sealed class CutsceneCastTests : IDisposable
     {
         IDisposable oldCutscene = Actors.HideVillagers();
         Loan<ActorObject> unreleased = Actors.Borrow("bapak");
-        _driver.WaitUntil(GLOBAL.App.ToMainMenu).BeginGame("Sari").FastTravelTo("Warteg");
+        _driver.ReturnToMainMenu().BeginGame("Sari").FastTravelTo("Warteg");
         Assert.Equal(ExpectedVillagers, VisibleCharacters);
 
         using IDisposable newCutscene = Actors.HideVillagers();

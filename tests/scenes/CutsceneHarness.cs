@@ -36,7 +36,7 @@ public sealed class CutsceneHarness : IDisposable
         _content.ReplaceText("cutscenes/cutscenes.json", "\n[\n", $"\n[\n{names}\n");
         // The cat in the Warteg appears when the first cutscene has been seen.
         _content.ReplaceText("places/warteg.json", "\"from\": \"12:00\", \"until\": \"15:00\"", "\"when\": [\"seen 0\"]");
-        Driver = new GameDriver(seed: 4, _content.Folder).BeginGame().FastTravelTo("Warteg").SetTime("12:00").Wait(seconds: 1);
+        Driver = new GameDriver(contentFolder: _content.Folder).BeginGame().FastTravelTo("Warteg").SetTime("12:00").Wait(seconds: 1);
         EVENT.Register<CutsceneCompleteEvent>(_ => CharactersAtEnd = [.. VisibleCharacters]);
     }
 

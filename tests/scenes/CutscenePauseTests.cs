@@ -39,7 +39,7 @@ public sealed class CutscenePauseTests : IDisposable
     [Fact]
     public void Settings_can_be_opened_and_closed_at_any_moment_of_the_first_days()
     {
-        using var driver = new GameDriver(seed: 6);
+        using var driver = new GameDriver();
         var tutorialPlayer = new TutorialPlayer(driver.Stage, () => driver.Wait(seconds: 1 / 60f));
         var random = new RandomSource(seed: 6);
         int visits = 0;

@@ -30,7 +30,7 @@ public sealed class FirstEveningTests : IDisposable
     // Energy at which a shift ends, as in WorkMiniGameUI.
     private const int TiredEnergy = 10;
 
-    private readonly GameDriver _driver = new(seed: 6);
+    private readonly GameDriver _driver = new();
     private readonly CutscenePlayer _cutscenePlayer;
     private readonly HashSet<Picture> _tutorialItemIcons = [];
 

@@ -41,7 +41,7 @@ public sealed class FirstWeeksTests : IDisposable
         ("Enam Koper", "Area 2", 12, "16:00"),
     ];
 
-    private readonly GameDriver _driver = new GameDriver(seed: 4).BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
     private readonly CutscenePlayer _cutscenePlayer;
 
     public FirstWeeksTests() => _cutscenePlayer = new CutscenePlayer(_driver);

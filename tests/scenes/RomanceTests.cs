@@ -73,7 +73,7 @@ public sealed class RomanceTests : IDisposable
             if (step is RegisterQuest { quest: var quest }) SystemLocator.QuestSystem.MarkCompleted(quest);
         }
         OwnHouse.MoveIn();
-        driver.SetFact("Pacar", indra.Data.id);
+        StoryFacts.Partner.Encounter = indra.Data.id;
         // Relation points: Indra is the fiancé, and Reza the rival.
         PintuKebunIbu.Run("ADDINDRA 1200");
         PintuKebunIbu.Run("ADDREZA 445");
@@ -88,7 +88,7 @@ public sealed class RomanceTests : IDisposable
         Assert.Equal(chosen.Data, GLOBAL.Husband);
         Assert.True(other.IsRejected);
         Assert.Equal((chosen.Data.id, other.Data.id),
-            (GLOBAL.AppBlackboard["Pacar"]!.Encounter, GLOBAL.AppBlackboard["Yang Lain"]!.Encounter));
+            (StoryFacts.Partner.Encounter, StoryFacts.Rival.Encounter));
     }
 
     [Fact]
@@ -161,7 +161,7 @@ public sealed class RomanceTests : IDisposable
         {
             File.WriteAllText(Path.Combine(folder, $"{name}.scene"), $"when called\n\n{script}\n");
         }
-        _driver = new GameDriver(seed: 5, _content.Folder).BeginGame().EnableRegisteredCutscenes();
+        _driver = new GameDriver(contentFolder: _content.Folder).BeginGame().EnableRegisteredCutscenes();
         GLOBAL.Player.SetCurrency(Currency.Money, 9000);
         return _driver;
     }

@@ -449,6 +449,17 @@ public sealed class GameDriver : IDisposable
         return CheckErrors();
     }
 
+    /// <summary>Starts a flow, such as a night or a mini-game, as soon as no other one is running.</summary>
+    /// <param name="tryStart">Called in each frame until it returns true.</param>
+    public GameDriver StartFlow(Func<bool> tryStart)
+    {
+        _testStage.StartFlow(tryStart);
+        return CheckErrors();
+    }
+
+    /// <summary>Leaves the game without saving.</summary>
+    public GameDriver ReturnToMainMenu() => StartFlow(GLOBAL.App.ToMainMenu);
+
     public void Dispose() => _testStage.Dispose();
 
     private string TextOf(string label) => ((Label)Stage.Canvases.Find(label)!).Text;

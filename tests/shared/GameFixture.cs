@@ -48,8 +48,8 @@ public sealed class GameFixture : IDisposable
     /// <summary>Starts a new game in the mother's house, on the second day of the year.</summary>
     public void StartGame()
     {
-        if (!GLOBAL.InMainMenu) _testStage.StepUntil(GLOBAL.App.ToMainMenu);
-        _testStage.StepUntil(() => GLOBAL.App.PlayNewGame("Ayu"));
+        if (!GLOBAL.InMainMenu) _testStage.StartFlow(GLOBAL.App.ToMainMenu);
+        _testStage.StartFlow(() => GLOBAL.App.PlayNewGame("Ayu"));
         _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);
     }
 
@@ -94,9 +94,9 @@ public sealed class GameFixture : IDisposable
     public void SaveAndReload()
     {
         string saved = JsonSerializer.Serialize(SystemRegistry.Snapshot());
-        _testStage.StepUntil(GLOBAL.App.ToMainMenu);
+        _testStage.StartFlow(GLOBAL.App.ToMainMenu);
         var file = new UserFile { playerName = "Ayu", systemData = JsonSerializer.Deserialize<SerializeData>(saved) };
-        _testStage.StepUntil(() => GLOBAL.App.PlayFromSaveFile(file));
+        _testStage.StartFlow(() => GLOBAL.App.PlayFromSaveFile(file));
         _testStage.StepUntil(static () => SystemLocator.GameClock.IsRunning && !GLOBAL.App.IsInFlow);
     }
 

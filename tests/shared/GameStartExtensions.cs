@@ -15,6 +15,10 @@ public static class GameStartExtensions
         /// <summary>Whether the HUD of the village is usable, which means that the player can walk about.</summary>
         public bool IsInVillage => testStage.CanUse("phone");
 
+        /// <summary>Starts a flow, such as a change of place, as soon as no other one is running.</summary>
+        /// <param name="tryStart">Called in each frame until it returns true.</param>
+        public void StartFlow(Func<bool> tryStart) => testStage.StepUntil(tryStart);
+
         /// <summary>Starts the program, and plays until the main menu is open.</summary>
         public void StartProgram()
         {

@@ -9,7 +9,7 @@ namespace village;
 /// <summary>Sleep, late nights, and what a new day changes.</summary>
 public sealed class DayChangeTests : IDisposable
 {
-    private readonly GameDriver _driver = new(seed: 7);
+    private readonly GameDriver _driver = new();
 
     public DayChangeTests() => _driver.BeginGame();
 

@@ -8,7 +8,7 @@ namespace village;
 /// <summary>Giving items to villagers: as gifts, and to receivers that wait for them, such as quests.</summary>
 public sealed class ItemGivingTests : IDisposable
 {
-    private readonly GameDriver _driver = new GameDriver(seed: 5).BeginGame();
+    private readonly GameDriver _driver = new GameDriver().BeginGame();
 
     public void Dispose() => _driver.Dispose();
 

@@ -15,7 +15,7 @@ public sealed class VillagersTests : IDisposable
     // Longest walk between two places of the village, in game minutes.
     private const int MaxWalkMinutes = 55;
 
-    private readonly GameDriver _driver = new(seed: 5);
+    private readonly GameDriver _driver = new();
 
     public VillagersTests() => _driver.BeginGame();
 
@@ -79,7 +79,7 @@ public sealed class VillagersTests : IDisposable
                     before[villager] = (villager.Scene, villager.Position);
                 }
             }
-            _driver.WaitUntil(GLOBAL.App.ToNextDay).Wait(seconds: 3);
+            _driver.StartFlow(GLOBAL.App.ToNextDay).Wait(seconds: 3);
         }
     }
 

@@ -103,6 +103,6 @@ internal sealed class CookingAndCraftingPages(Stage stage, GamePages game)
     private void PressPlay()
     {
         stage.StepFrames();
-        ((Button)stage.Canvases.Find("play")!).Clicked!();
+        stage.Press("play");
     }
 }

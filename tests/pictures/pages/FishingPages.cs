@@ -43,7 +43,7 @@ internal sealed class FishingPages(Stage stage, Action<string, string> startAt)
 
     private void TapNext()
     {
-        ((Button)stage.Canvases.Find("next")!).Clicked!();
+        stage.Press("next");
         stage.StepFrames();
     }
 

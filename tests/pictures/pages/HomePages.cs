@@ -122,6 +122,6 @@ internal sealed class HomePages(Stage stage, Action<string, string> startAt)
     private void Click(string button)
     {
         stage.StepFrames();
-        ((Button)stage.Canvases.Find(button)!).Clicked!();
+        stage.Press(button);
     }
 }
