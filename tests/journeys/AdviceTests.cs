@@ -109,17 +109,22 @@ public sealed class AdviceTests : IDisposable
         SceneData street = _driver.Place("Area 2");
         GLOBAL.App.FastTravel(street);
         _driver.WaitUntil(() => GLOBAL.CurrentScene == street && !GLOBAL.App.IsInFlow);
-        Assert.NotNull(_driver.Stage.Canvases.Find("banner")); // invisible until the name of the place is gone
+
+        // For six seconds, there is only the name of the place. The advertising banner exists already, but is invisible.
+        Assert.NotNull(_driver.Stage.Canvases.Find("banner"));
         Element placeLabel = _driver.Stage.Canvases.Find("place")!;
-        for (int frame = 0; frame < 6 * 60; frame++) // six seconds
+        for (int frame = 0; frame < 6 * 60; frame++)
         {
             Assert.False(_driver.Stage.Canvases.Find("banner") is { Opacity: > 0 });
             Assert.False(placeLabel.IsVisible && IsAdviceShown);
             _driver.Stage.Step(1 / 60f);
         }
 
+        // Then the advice appears in its place.
         Assert.True(IsAdviceShown);
         Assert.Null(_driver.Stage.Canvases.Find("banner"));
+
+        // The player ignores it.
         _driver.Wait(seconds: 10);
         Assert.False(IsAdviceShown);
     }

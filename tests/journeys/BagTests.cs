@@ -153,7 +153,7 @@ public sealed class BagTests : IDisposable
     {
         _driver.AddToBag(s_itemsThatFillBag).AddToBag(Tempeh).WaitFor<Widget>("chest1");
         if (onlyTaps) _driver.Tap("slot1").Tap("chest1"); // no room for it in the bag yet
-        Assert.Equal("Tas Penuh!", Title());
+        Assert.Equal("Tas Penuh!", Title()); // "Bag Full!"
 
         if (onlyTaps) _driver.TapDropTarget("sellButton");
         else _driver.Drag("slot1", "sell");

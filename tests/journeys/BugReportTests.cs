@@ -61,7 +61,7 @@ public sealed class BugReportTests : IDisposable
 
         _driver.Tap("settings").Tap("report").Type("Eni hilang").Tap("send").WaitFor<Widget>("ok");
 
-        Assert.StartsWith("Laporanmu belum terkirim.", _driver.PopUpText);
+        Assert.StartsWith("Laporanmu belum terkirim.", _driver.PopUpText); // "Your report could not be sent."
         Assert.Contains("eee", GameLog.GetReport());
         _driver.Tap("ok").WaitFor<Widget>("newGame");
     }

@@ -105,7 +105,7 @@ public sealed class ClothesTests : IDisposable
         OpenShop("Jahit", coins: ShirtPrice - 1);
         _driver.Tap(Shirt).DoubleTap($"price of {Shirt}");
 
-        Assert.Equal("Harga bisa awak lipat. Digunting tak bisa.", _driver.KeeperText);
+        Assert.Equal("Harga bisa awak lipat. Digunting tak bisa.", _driver.KeeperText); // "I can fold a price. I can't cut it."
         Assert.Equal(ShirtPrice - 1, Coins);
         Assert.False(_driver.IsConfirmationOpen);
     }

@@ -48,10 +48,10 @@ public sealed class ConfirmationTests : IDisposable
     [Fact]
     public void Quit_question_tells_time_of_last_save()
     {
-        Assert.Contains("Yang belum kamu simpan akan hilang", Question(), StringComparison.Ordinal);
+        Assert.Contains("Yang belum kamu simpan akan hilang", Question(), StringComparison.Ordinal); // "not saved will be lost"
 
         _driver.SetTime("21:00").Save("Local_0").SetTime("22:30");
-        Assert.Contains("Sel, 2 Jan, 21:00", Question(), StringComparison.Ordinal);
+        Assert.Contains("Sel, 2 Jan, 21:00", Question(), StringComparison.Ordinal); // "Tue"
 
         string Question()
         {

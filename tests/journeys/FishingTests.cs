@@ -71,7 +71,7 @@ public sealed class FishingTests : IDisposable
         GLOBAL.Player.Position = farFromWater;
         _driver.Wait(seconds: 0.1f);
         FishingArea.ShowFishingHint();
-        Assert.StartsWith("Ketuk joranmu.", _driver.ReadDialog(), StringComparison.Ordinal);
+        Assert.StartsWith("Ketuk joranmu.", _driver.ReadDialog(), StringComparison.Ordinal); // "Tap your rod."
 
         _driver.Tap("bag1").WaitUntil(() => Game is not null);
     }
@@ -85,7 +85,7 @@ public sealed class FishingTests : IDisposable
         inventory.MomStorage.Add(rod);
 
         FishingArea.ShowFishingHint();
-        Assert.Equal("Ikannya siap. Jorannya kutinggal di peti Ibu.", _driver.ReadDialog());
+        Assert.Equal("Ikannya siap. Jorannya kutinggal di peti Ibu.", _driver.ReadDialog()); // "... I've left my rod in Mum's chest."
     }
 
     [Fact]
@@ -135,11 +135,13 @@ public sealed class FishingTests : IDisposable
             _driver.Wait(seconds: 1);
             _driver.Stage.Input.KeyUp(Key.Space);
             Assert.InRange(bar.NetCenter, 0, initialState.Net - 0.2f);
+
+            // The released net returns, and the game hasn't gone on.
             _driver.Wait(seconds: 5);
             Assert.Equal(initialState, (bar.NetCenter, bar.FishPosition, bar.CatchProgress));
-
             Assert.True(_driver.CanUse("next"));
-            _driver.PressKeys(Key.Enter).Wait(seconds: 0.5f);
+
+            _driver.PressKeys(Key.Enter).Wait(seconds: 0.5f); // turns the page
         }
         Assert.False(_driver.CanUse("next"));
     }

@@ -377,7 +377,7 @@ public sealed class GardenTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, false, "Cabai. Panen 4 hari lagi.")] // "Chilli. Harvest in 4 days."
+    [InlineData(true, false, "Cabai. Panen 4 hari lagi.")] // "Chilli. Days until harvest: 4."
     [InlineData(false, false, "Haus. Gembornya dijual Koh Afen.")] // "Thirsty. Koh Afen sells the watering can."
     [InlineData(false, true, "Sudah matang! Guntingnya dijual Koh Afen.")] // "Ripe! Koh Afen sells the shears."
     public void Tapped_plant_tells_its_state_or_who_sells_missing_tool(bool isWatered, bool isRipe, string text)
@@ -409,7 +409,7 @@ public sealed class GardenTests : IDisposable
         PlantInstance plant = Plants.First();
         plant.isWatering = false;
         plant.totalDay = 3;
-        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TextAfterTapOn(plant));
+        Assert.Equal("Cabai. Haus. Panen 2 hari lagi.", TextAfterTapOn(plant)); // "Chilli. Thirsty. Days until harvest: 2."
     }
 
     [Fact]

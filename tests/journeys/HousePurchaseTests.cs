@@ -38,7 +38,7 @@ public sealed class HousePurchaseTests : IDisposable
     {
         GLOBAL.Player.SetCurrency(Currency.Money, Price - 1);
         GoToOffice().Tap(_house.questName).Wait(seconds: 0.1f);
-        Assert.Equal("Koinmu kurang 1.", _driver.WaitFor<ChoiceButton>(_house.questName).Text);
+        Assert.Equal("Koinmu kurang 1.", _driver.WaitFor<ChoiceButton>(_house.questName).Text); // "Coins still missing: 1"
     }
 
     [Fact]

@@ -364,18 +364,22 @@ public sealed class OwnHouseTests : IDisposable
         Stage stage = _driver.Stage;
         stage.Frame.Size = new Vector2(1024, 768);
         _driver.Wait(seconds: 1).Tap("furnish").Wait(seconds: 1);
+        float before = stage.World.View.Area.X;
+
+        // A drag to the left shows what is further right.
         stage.Input.MovePointer(new Vector2(900, 400));
         stage.Input.Press();
-        float before = stage.World.View.Area.X;
         stage.Input.MovePointer(new Vector2(300, 400));
         _driver.Wait(seconds: 1);
         stage.Input.Release();
         float afterDrag = stage.World.View.Area.X;
         Assert.True(afterDrag > before + 0.5f);
 
+        // The key A scrolls back.
         _driver.PressKeys(Key.A).Wait(seconds: 1);
         Assert.True(stage.World.View.Area.X < afterDrag - 0.5f);
 
+        // After furnishing, the camera follows the player character again.
         _driver.Tap("close").Wait(seconds: 2);
         Assert.True(stage.World.View.Area.Contains(GLOBAL.Player.Position));
     }

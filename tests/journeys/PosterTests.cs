@@ -81,7 +81,7 @@ public sealed class PosterTests : IDisposable
 
         Assert.False(_driver.Restart().Tap("settings").WaitFor<Toggle>("advertisements").IsOn);
         _driver.Tap("close").BeginGame();
-        Assert.StartsWith("Hari ini tidak ada iklan.", RequestPoster().Result.message);
+        Assert.StartsWith("Hari ini tidak ada iklan.", RequestPoster().Result.message); // "No advertisements today."
     }
 
     [Fact]

@@ -39,7 +39,7 @@ public sealed class SaveRecoveryTests : IDisposable
             $$"""{"userId":"{{GLOBAL.UserId}}","files":[{"fileType":"Local_0","playerName":"Ayu","systemData":"?"}]}""");
 
         _driver.Restart().Tap("loadGame").Tap("Local_0").WaitFor<Widget>("ok");
-        Assert.Contains("tidak ikut pulang", _driver.PopUpText);
+        Assert.Contains("tidak ikut pulang", _driver.PopUpText); // "did not find its way home"
         _driver.Tap("ok").WaitForVillage();
 
         Assert.Equal("Ayu", GLOBAL.Player.Name);
@@ -54,7 +54,7 @@ public sealed class SaveRecoveryTests : IDisposable
         File.WriteAllText(Path.Combine(_driver.Stage.Platform.DataFolder, "saves.db"), "Selamat pagi!");
 
         _driver.Restart().WaitFor<Widget>("ok");
-        Assert.Contains("salinan terakhirnya masih utuh", _driver.PopUpText);
+        Assert.Contains("salinan terakhirnya masih utuh", _driver.PopUpText); // "their last copy is fine"
 
         _driver.Tap("ok").Tap("loadGame").Tap("Net_0").WaitFor<Widget>("ok"); // the message that the husband was left out
         Assert.Equal(OlderSave.PlayerName, GLOBAL.Player.Name);

@@ -140,6 +140,7 @@ public sealed class SavedGameTests : IDisposable
     [InlineData(false)] // as in older saves
     public void Two_games_with_same_player_name_use_different_slots(bool havePlaythroughNumbers)
     {
+        // The first game is saved on day 3, the second one on day 4.
         if (!havePlaythroughNumbers) RemovePlaythroughNumber();
         SaveAndSleepByEnter();
         _driver.ReturnToMainMenu();
@@ -149,12 +150,14 @@ public sealed class SavedGameTests : IDisposable
         SaveAndSleepByEnter();
         Assert.Equal(("Hari 3, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
+        // After two more nights in the first game, its own slot has changed.
         _driver.Restart().Load("Local_0");
         for (int night = 0; night < 2; night++) SaveAndSleepByEnter();
         Assert.Equal(("Hari 5, Gang Kenanga", "Hari 4, Gang Kenanga"), Names());
 
+        // The slot of the second game is protected by a question.
         ChooseSlotAtBed("Local_1").Wait(seconds: 1);
-        Assert.True(_driver.IsConfirmationOpen); // the slot belongs to the other game
+        Assert.True(_driver.IsConfirmationOpen);
 
         static void RemovePlaythroughNumber()
         {

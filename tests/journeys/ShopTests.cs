@@ -124,16 +124,19 @@ public sealed class ShopTests : IDisposable
         _driver.AddToBag(WateringCan, 4).AddToBag(Fritter, maxStack - 1); // room for only one more
         Shop shop = Open("Warteg");
 
+        // The first fritter fills the bag.
         Buy(Fritter);
         Assert.Equal(maxStack, _driver.CountInBag(Fritter));
         Assert.True(Inventory.Overflow.IsEmpty);
 
+        // The second one is paid, and the bag opens.
         Buy(Fritter);
         _driver.Wait(seconds: 0.2f);
         Assert.Equal((0, 1), (Coins, Inventory.Overflow.Slots[0].Count));
         Assert.Equal(typeof(InventoryPanel), UISystem.Panels.TopType);
 
-        _driver.Drag("slot1", "sell").Tap("chest1").Tap("close"); // makes room, and takes the item
+        // When the player has sold something, the fritter fits, and the shopkeeper comments on the full bag.
+        _driver.Drag("slot1", "sell").Tap("chest1").Tap("close");
         Assert.True(Inventory.Overflow.IsEmpty);
         Assert.Equal(shop.says.full.Indonesia, _driver.KeeperText);
     }
@@ -213,8 +216,8 @@ public sealed class ShopTests : IDisposable
     }
 
     [Theory]
-    [InlineData(BambooRod, WoodenRod, "Joran cuma satu")]
-    [InlineData(WateringCan, WateringCan, "Kebunmu masih butuh")]
+    [InlineData(BambooRod, WoodenRod, "Joran cuma satu")] // "Your only rod"
+    [InlineData(WateringCan, WateringCan, "Kebunmu masih butuh")] // "Your garden still needs it"
     public void Only_tool_of_its_kind_cannot_be_sold_and_keeper_says_why(string tool, string replacement, string reason)
     {
         _driver.AddToBag(tool);
@@ -277,7 +280,7 @@ public sealed class ShopTests : IDisposable
         Vector2 counter = new Vector2(472, 136) / WorldDrawable.DrawingUnits;
         GLOBAL.Player.Position = counter;
         _driver.Wait(seconds: 1).PressKeys(Key.E).Tap(Tempeh).Wait(seconds: 0.5f);
-        Assert.Contains("Uangku kurang", _driver.NotificationText);
+        Assert.Contains("Uangku kurang", _driver.NotificationText); // "I haven't got enough"
 
         _driver.Tap("sellItems").Tap("sellButton").Tap("yes").Tap("close").Tap(Tempeh).Tap("yes");
         Assert.Equal((1, PriceOf(Fritter) / 2 - 1), (_driver.CountInBag(Tempeh), Coins));

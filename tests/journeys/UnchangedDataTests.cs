@@ -34,7 +34,7 @@ public sealed class UnchangedDataTests
 
         driver.SetTime("21:00").TapBed().Tap("Simpan & Tidur").Tap("Local_0").WaitFor<Widget>("yes");
 
-        Assert.StartsWith("Di sini tersimpan permainan lain: {1}<\u200Bb>Sari, hari ke-2.", question);
+        Assert.StartsWith("Di sini tersimpan permainan lain: {1}<\u200Bb>Sari, hari ke-2.", question); // "Another game is saved here"
     }
 
     [Fact]

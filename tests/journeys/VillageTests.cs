@@ -178,7 +178,7 @@ public sealed class VillageTests : IDisposable
         for (int attempts = 0; attempts < 2; attempts++)
         {
             _driver.TapDoor("Area 4");
-            Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _driver.ReadDialog());
+            Assert.StartsWith("Kata Ibu, papannya bilang: jalan licin", _driver.ReadDialog()); // "Mum says the sign says: slippery road"
             _driver.WaitUntilStanding();
         }
     }
@@ -277,7 +277,7 @@ public sealed class VillageTests : IDisposable
         _driver.BeginGame().SetTime("21:00").TapBed();
         foreach (string button in taps) _driver.Tap(button);
         _driver.Wait(seconds: 1);
-        Assert.Contains("Belum tersimpan", _driver.NotificationText);
+        Assert.Contains("Belum tersimpan", _driver.NotificationText); // "Not saved"
     }
 
     [Fact]

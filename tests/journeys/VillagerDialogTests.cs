@@ -163,7 +163,7 @@ public sealed class VillagerDialogTests : IDisposable
         _driver.SetTime("13:30").FastTravelTo("Cafe");
         TalkUntilQuestion("Sekar");
         _driver.Tap(Fine);
-        Assert.Equal("Koinmu kurang 5.", _driver.WaitFor<ChoiceButton>(Fine).Text);
+        Assert.Equal("Koinmu kurang 5.", _driver.WaitFor<ChoiceButton>(Fine).Text); // "Coins still missing: 5"
         Assert.NotNull(_shownChoices);
 
         _driver.FastTravelTo("Area 2").FastTravelTo("Cafe"); // an interrupted dialogue doesn't count

@@ -17,7 +17,9 @@ internal static class StageSteps
             for (float secondsLeft = seconds; secondsLeft > 0; secondsLeft -= FrameSeconds) stage.Step(FrameSeconds);
         }
 
-        /// <summary>Runs the action of a button. The pointer stays where it is, or the picture would show the button as pointed at.</summary>
+        /// <summary>
+        /// Runs the action of a button. The pointer stays where it is, or the picture would show the button as pointed at.
+        /// </summary>
         public void Press(string button) => ((Button)stage.Canvases.Find(button)!).Clicked!();
 
         public void PressKey(Key key)

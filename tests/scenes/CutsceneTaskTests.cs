@@ -332,7 +332,7 @@ public sealed class CutsceneTaskTests
 
         TapDoor(harness.Driver, "Warteg").WaitUntil(() => shownPage != "");
 
-        Assert.Equal("Pulang, yuk!", shownPage);
+        Assert.Equal("Pulang, yuk!", shownPage); // the banner of the task
     }
 
     private static void LeaveWarteg(CutsceneHarness harness)
