@@ -99,7 +99,7 @@ public sealed class DialogGraphTests : IDisposable
         _dialog.Root.Add(AddNodes(_dialog, CreateLine("Minum dulu.", SpawnPrefab.At(home, "the stove", stamp))));
         StartNewGame();
         PlayToEnd();
-        Assert.Equal(home.layout!.FindMark("the stove")!.at / WorldDrawable.DrawingUnits, FindStampPositions().Single());
+        Assert.Equal(home.layout!.FindSpot("the stove")!.at / WorldDrawable.DrawingUnits, FindStampPositions().Single());
 
         _driver.FastTravelTo("Area 1").FastTravelTo("Rumah Ibu");
         Assert.Empty(FindStampPositions());

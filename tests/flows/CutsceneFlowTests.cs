@@ -68,7 +68,7 @@ public sealed class CutsceneFlowTests : IDisposable
         _cutsceneSystem.Next = Tutorial();
 
         Arrive(arrival);
-        _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
+        _testStage.StepUntil(() => !GLOBAL.App.BlocksPlayer);
         Assert.True(GLOBAL.App.ForwardTime(60, "Menunggu", onComplete: () => _events.Add("an hour later")));
         _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
 
@@ -143,7 +143,7 @@ public sealed class CutsceneFlowTests : IDisposable
         BeginGame();
         _cutsceneSystem.Next = Tutorial();
         GLOBAL.App.ToNextDay();
-        _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
+        _testStage.StepUntil(() => !GLOBAL.App.BlocksPlayer);
         Assert.True(GLOBAL.App.IsInFlow && GLOBAL.App.LoadArea(Lane));
         Assert.False(GLOBAL.App.LoadArea(GLOBAL.MotherHouseScene)); // one door at a time
         _testStage.StepUntil(() => !GLOBAL.App.IsInFlow);
@@ -201,7 +201,7 @@ public sealed class CutsceneFlowTests : IDisposable
         BeginGame();
         _cutsceneSystem.Next = Tutorial();
         GLOBAL.App.ToNextDay();
-        _testStage.StepUntil(() => !GLOBAL.App.IsBusy);
+        _testStage.StepUntil(() => !GLOBAL.App.BlocksPlayer);
         GLOBAL.App.ToMainMenu();
         _testStage.StepUntil(() => _testStage.IsInMainMenu && !GLOBAL.App.IsInFlow);
 

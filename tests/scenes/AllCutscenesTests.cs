@@ -106,7 +106,7 @@ public sealed class AllCutscenesTests : IDisposable
     /// <summary>Completes a task that needs walking, or presses Enter.</summary>
     private void Continue()
     {
-        if (_driver.Stage.Canvases.Find("task") is not null && !GLOBAL.App.IsBusy) Cutscenes.Playback?.IsTaskSkipped = true;
+        if (_driver.Stage.Canvases.Find("task") is not null && !GLOBAL.App.BlocksPlayer) Cutscenes.Playback?.IsTaskSkipped = true;
         else _driver.PressKeys(Key.Enter);
     }
 }

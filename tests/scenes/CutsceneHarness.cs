@@ -54,7 +54,7 @@ public sealed class CutsceneHarness : IDisposable
     public IReadOnlyList<VisibleCharacter> CharactersAtEnd { get; private set; } = [];
 
     /// <summary>Whether the player can act and has a task.</summary>
-    public bool HasTask => !GLOBAL.App.IsBusy && Driver.Stage.Canvases.Find("task") is not null;
+    public bool HasTask => !GLOBAL.App.BlocksPlayer && Driver.Stage.Canvases.Find("task") is not null;
 
     /// <summary>The narration on the screen, or null.</summary>
     public string? Narration => (Driver.Stage.Canvases.Find("narration") as Label)?.Text;

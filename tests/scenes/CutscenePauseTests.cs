@@ -182,7 +182,7 @@ public sealed class CutscenePauseTests : IDisposable
                 | Train.
             """);
         harness.Start();
-        harness.Driver.WaitUntil(() => harness.Driver.CanUse("train") && !GLOBAL.App.IsBusy);
+        harness.Driver.WaitUntil(() => harness.Driver.CanUse("train") && !GLOBAL.App.BlocksPlayer);
 
         SendReport(harness.Driver);
         harness.Driver.Tap("train").WaitForVillage();

@@ -17,7 +17,7 @@ internal static class CutsceneTasks
     /// <summary>Makes one move. Returns false if the player can't act yet, or has none of these tasks.</summary>
     public static bool MakeMove(GameDriver driver)
     {
-        if (driver.Stage.Canvases.Find("task") is null || GLOBAL.App.IsBusy) return false;
+        if (driver.Stage.Canvases.Find("task") is null || GLOBAL.App.BlocksPlayer) return false;
 
         switch (Cutscenes.Playback?.Cutscene.name)
         {

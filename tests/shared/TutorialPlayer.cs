@@ -44,7 +44,7 @@ public sealed class TutorialPlayer(Stage stage, Action step)
             return true;
         }
         if (PlayMiniGame()) return true;
-        if (!GLOBAL.App.IsBusy && !stage.Canvases.HasOpenScreen && FindMarker() is { } marker)
+        if (!GLOBAL.App.BlocksPlayer && !stage.Canvases.HasOpenScreen && FindMarker() is { } marker)
         {
             MoveTo(stage.World.View.ToPixels(marker.Position2D + new Vector2(0, 1)));
             Tap();

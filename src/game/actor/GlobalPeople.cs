@@ -23,7 +23,7 @@ public static class GlobalPeople
 
         /// <summary>Whether the player can't interact with the village now, since a flow or a screen has the input.</summary>
         public static bool IsPlayerBusy =>
-            GLOBAL.App.IsBusy || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.HasOpenScreen;
+            GLOBAL.App.BlocksPlayer || !SystemLocator.InputService.Enabled || Stage.Current.Canvases.HasOpenScreen;
 
         /// <summary>Default walking speed of the player character. 50 is one world unit per second.</summary>
         public static float DefaultWalkSpeed => 210;

@@ -24,7 +24,7 @@ public interface IApp
     /// <summary>
     /// Whether the running flow blocks the player's actions. A tutorial, for example, may leave the player free to act.
     /// </summary>
-    bool IsBusy { get; }
+    bool BlocksPlayer { get; }
 
     /// <summary>Whether a dialogue is running, or the dialogue box shows any other text.</summary>
     bool IsInDialogue { get; }

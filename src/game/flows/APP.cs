@@ -27,7 +27,7 @@ public sealed class APP : Component, IApp
     private bool _isVillagePaused;
 
     public bool IsInFlow => _flowLock.IsInUse;
-    public bool IsBusy => _flowLock.IsLocked;
+    public bool BlocksPlayer => _flowLock.IsLocked;
     public bool IsInDialogue => SystemLocator.DialogSystem.IsTalking;
     public bool IsFlowSuspended { get => IsPaused; set => IsPaused = value; } // the flows are coroutines of this component
     public bool IsIdle => !IsInFlow && !IsInDialogue;
@@ -54,7 +54,7 @@ public sealed class APP : Component, IApp
     public IEnumerator GivePlayerControl(Func<bool> until)
     {
         using IDisposable nesting = _flowLock.AllowNested();
-        yield return Wait.Until(() => !IsBusy && until());
+        yield return Wait.Until(() => !BlocksPlayer && until());
     }
 
     public void CancelFlows()

@@ -25,7 +25,7 @@ public sealed class FirstStep
 
     public static IEnumerable<(string Field, string Fault)> Validate(FirstStep step)
     {
-        if (step.spot.Length > 0 && step.place.layout?.FindMark(step.spot) is null) yield return ("spot", $"{step.place} has no such mark");
+        if (step.spot.Length > 0 && step.place.layout?.FindSpot(step.spot) is null) yield return ("spot", $"{step.place} has no such mark");
     }
 
     public override string ToString() => name;

@@ -67,5 +67,5 @@ internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> step
     }
 
     private static Loan<DirectionGuideInstance> CreateGuide(FirstStep step) =>
-        DirectionGuidePool.Set(step.place, step.place.layout?.FindMark(step.spot)?.Foot);
+        DirectionGuidePool.Set(step.place, step.place.layout?.FindSpot(step.spot)?.Foot);
 }

@@ -6,5 +6,5 @@ namespace cutscene;
 public readonly record struct CutscenePlace(SceneData Data, CutsceneScript Script)
 {
     /// <summary>Finds a spot by its name, or returns null. The cutscene's own spots come before those of the place.</summary>
-    public PlaceSpot? FindSpot(string name) => Script.Spots.GetValueOrDefault((Data, name)) ?? Data.layout?.FindMark(name);
+    public PlaceSpot? FindSpot(string name) => Script.Spots.GetValueOrDefault((Data, name)) ?? Data.layout?.FindSpot(name);
 }

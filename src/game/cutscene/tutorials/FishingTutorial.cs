@@ -28,8 +28,8 @@ internal static class FishingTutorial
         SceneObject itemBar = TutorialItemBar.Show(rod, () => goal);
         try
         {
-            yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
-            yield return Wait.Until(static () => GLOBAL.App.IsBusy); // the mini-game is opening
+            yield return Wait.Until(static () => !GLOBAL.App.BlocksPlayer);
+            yield return Wait.Until(static () => GLOBAL.App.BlocksPlayer); // the mini-game is opening
             task.Banner = "";
             itemBar.Destroy();
             yield return Wait.Until(() => isDone);

@@ -16,7 +16,7 @@ internal static class WorkTutorial
         Work job = Stage.Current.Content.Get<Work>(JobName);
         BilingualText welcome = task.Texts.Calls.Select(static call => call.Text).FirstOrDefault();
         while (!GLOBAL.App.LoadMiniGame<WorkMiniGameUI>(GLOBAL.WorkScene, SetUp)) yield return null;
-        yield return Wait.Until(static () => !GLOBAL.App.IsBusy);
+        yield return Wait.Until(static () => !GLOBAL.App.BlocksPlayer);
 
         void SetUp(WorkMiniGameUI shift) =>
             shift.SetTutorial(job, isFirstShift, static clock => GLOBAL.App.QuitMiniGame(clock, onlyUnload: true), welcome);

@@ -14,7 +14,7 @@ public sealed class SpawnPrefab : DialogNode
     /// <summary>Creates a step that adds an object with this picture at a named spot.</summary>
     /// <exception cref="FormatException">The place has no such spot.</exception>
     public static SpawnPrefab At(SceneData place, string spotName, Picture picture) =>
-        place.layout?.FindMark(spotName) is { } spot
+        place.layout?.FindSpot(spotName) is { } spot
             ? new SpawnPrefab { Place = place, Prefab = new PlaceObject { picture = picture, at = spot.at, lift = spot.lift } }
             : throw new FormatException($"{place} has no spot \"{spotName}\"");
 

@@ -116,7 +116,7 @@ public sealed class DialogPanel : Canvas
 
     private void ShowSpeaker(SpeakerInfo speaker)
     {
-        if (!GLOBAL.App.IsBusy) GLOBAL.Player.Locomotion?.Stop(); // cutscenes may let the player walk
+        if (!GLOBAL.App.BlocksPlayer) GLOBAL.Player.Locomotion?.Stop(); // cutscenes may let the player walk
         if (!Object.IsActive) OpenDialog();
         if (speaker.IsPlayer) _player.Draw(speaker.Expression);
         else ShowVillager(speaker);

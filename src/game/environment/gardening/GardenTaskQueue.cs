@@ -88,7 +88,7 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
                 yield return Wait.Until(IsScreenFree);
                 yield return Player.Walk(position);
                 yield return Wait.Until(IsScreenFree);
-                if (GLOBAL.App.IsBusy || Vector2.Distance(Player.Position, position) > ArrivalTolerance) yield break;
+                if (GLOBAL.App.BlocksPlayer || Vector2.Distance(Player.Position, position) > ArrivalTolerance) yield break;
 
                 yield return RunTask(task);
                 if (!task.IsDone) yield break;

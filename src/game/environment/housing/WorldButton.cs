@@ -83,7 +83,7 @@ public sealed class WorldButton(UITheme theme, string icon) : Component, IToucha
     private bool IsLocked => UnlockedBy is { } fact && fact.Get() is not { Encounter: > 0 };
 
     // There is no app if only a picture of the place is drawn.
-    private bool IsBlocked => IsLocked || (HideWhenCutscenePlay ? GLOBAL.IsScenePlaying : GLOBAL.App?.IsBusy == true);
+    private bool IsBlocked => IsLocked || (HideWhenCutscenePlay ? GLOBAL.IsScenePlaying : GLOBAL.App?.BlocksPlayer == true);
 
     // With the action key, the sign is placed beside the player character, so it can't cover her face.
     private bool IsOverFace =>

@@ -71,7 +71,7 @@ public sealed class PlaceLayout
         field ??= room is null ? [] : [.. things.Where(placeObject => placeObject.IsSolid && RowsBehind(placeObject) <= 1)];
 
     /// <summary>The position that cutscenes call by this name, or null.</summary>
-    public PlaceSpot? FindMark(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
+    public PlaceSpot? FindSpot(string name) => marks.GetValueOrDefault(name) ?? spots.GetValueOrDefault(name);
 
     /// <summary>Whether people can walk to this position from <see cref="start"/>.</summary>
     public bool IsReachable(Vector2 at) => ReachableCells.Contains(WalkMap.CellAt(at));

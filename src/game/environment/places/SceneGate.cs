@@ -125,7 +125,7 @@ public sealed class SceneGate(SceneData target) : Component
 
     private void OnWalkedInto(Body body)
     {
-        if (IsRunning && target.IsStreet && !GLOBAL.App.IsBusy) Enter(); // cutscenes use gates for arrivals
+        if (IsRunning && target.IsStreet && !GLOBAL.App.BlocksPlayer) Enter(); // cutscenes use gates for arrivals
     }
 
     private void EnterBySteering()

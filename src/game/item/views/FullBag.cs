@@ -17,7 +17,7 @@ internal sealed class FullBag
         UISystem.Panels.TopType is not null // at least the HUD is shown
         && !UISystem.HasOpenPopUp
         && !SystemLocator.UISystem.HasDeferredActions
-        && !GLOBAL.App.IsBusy
+        && !GLOBAL.App.BlocksPlayer
         && !GLOBAL.App.IsInDialogue
         && PlayerBagView.OnScreen is not { IsPlayerGardening: true };
 

@@ -27,7 +27,7 @@ public sealed class SellItemQuest(ScriptedQuest quest, SceneData shop) : QuestIn
     protected override Loan<DirectionGuideInstance> CreateGuide()
     {
         if (FindShopkeeperHere() is { } shopkeeper) return DirectionGuidePool.Set(shopkeeper, QuestTexts.SellItems);
-        if (quest.spot is null || shop.layout?.FindMark(quest.spot) is not { } spot) return DirectionGuidePool.Set(shop);
+        if (quest.spot is null || shop.layout?.FindSpot(quest.spot) is not { } spot) return DirectionGuidePool.Set(shop);
 
         return DirectionGuidePool.Set(shop, spot.Foot, label: QuestTexts.SellItems);
     }

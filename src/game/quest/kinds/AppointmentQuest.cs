@@ -22,7 +22,7 @@ public sealed class AppointmentQuest : QuestData
     /// <summary>Cutscene that plays when the two meet.</summary>
     public required CutsceneGraph cutsceneToPlay { get; init; }
 
-    internal PlaceSpot? Spot => scene.layout?.FindMark(spot ?? holderData?.name ?? "");
+    internal PlaceSpot? Spot => scene.layout?.FindSpot(spot ?? holderData?.name ?? "");
 
     /// <summary>Cancels the date for good. The villager writes what he wanted to say instead.</summary>
     public void CancelForGood()
