@@ -27,6 +27,7 @@ public sealed class MenuNotificationState : IGameSystem
 
     /// <summary>The name of this system in saved games, kept from older versions.</summary>
     public string Alias => "userInterface.UI";
+    public int Priority => -9; // before the relations, which may send a message as soon as a game starts
     public LocalizeString SavedPartName => LeftOutTexts.Chats;
 
     /// <summary>Villagers with a badge in the list of people. Only saved games contain any; the game itself adds none.</summary>
