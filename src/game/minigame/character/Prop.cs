@@ -3,15 +3,13 @@ namespace minigame;
 /// <summary>A picture on the screen of a mini-game. It is positioned, rotated and scaled by its origin.</summary>
 public class Prop : Element
 {
-    private readonly float _scale;
-
     /// <param name="picture">The picture, or null if it is set later.</param>
     /// <param name="x">Horizontal position of the origin.</param>
     /// <param name="y">Vertical position of the origin.</param>
     /// <param name="scale">Basic scale, for which the picture is rendered.</param>
     public Prop(UIPicture? picture, float x = 0, float y = 0, float scale = 1)
     {
-        _scale = scale;
+        BasicScale = scale;
         Source = picture;
         X = x;
         Y = y;
@@ -21,11 +19,14 @@ public class Prop : Element
 
     public UIPicture? Source { get; set; }
 
+    /// <summary>Scale for which the pictures are rendered. Animations change <see cref="Element.Scale"/> instead.</summary>
+    protected float BasicScale { get; }
+
     /// <summary>Renders pictures in advance, so that the element doesn't flicker when it changes between them.</summary>
     public void Prepare(IEnumerable<UIPicture> pictures)
     {
         Stage stage = Stage.Current;
-        stage.Pictures.Prepare(pictures.Select(static picture => picture.Picture), stage.Canvases.PixelsPerUnit * _scale)
+        stage.Pictures.Prepare(pictures.Select(static picture => picture.Picture), stage.Canvases.PixelsPerUnit * BasicScale)
             .LogFailure(stage.Log);
     }
 
@@ -36,6 +37,6 @@ public class Prop : Element
         if (picture is null) return;
 
         Rect bounds = picture.Picture.Bounds;
-        context.Draw(picture, new Rect(bounds.Corner * _scale, bounds.Size * _scale));
+        context.Draw(picture, new Rect(bounds.Corner * BasicScale, bounds.Size * BasicScale));
     }
 }

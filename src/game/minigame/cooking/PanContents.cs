@@ -7,7 +7,7 @@ public sealed class PanContents : Prop
 {
     private const int PieceCount = 44;
     private const float PieceScale = 1.25f;
-    private const int PicturesPerIngredient = 3;
+    private const int PiecesPerPicture = 3;
 
     // Center and radii of the heap in the picture of the pan.
     private static readonly Vector2 s_heapCenter = new(0, -130), s_heapRadii = new(184, 25);
@@ -29,7 +29,7 @@ public sealed class PanContents : Prop
     {
         _foodPieces = [.. Enumerable.Range(0, PieceCount).Select(index => new FoodPiece(ingredientPictures, index, scale))
             .OrderBy(static foodPiece => foodPiece.Y)];
-        // All pieces have the same size.
+        // Renders all pictures in advance. Any piece can do it, since all have the same scale.
         _foodPieces[0].Prepare(_foodPieces.Select(static foodPiece => foodPiece.Source).OfType<UIPicture>());
         Children = _foodPieces;
     }
@@ -48,13 +48,11 @@ public sealed class PanContents : Prop
 
     private sealed class FoodPiece : Prop
     {
-        private readonly float _size;
-
         public FoodPiece(IReadOnlyList<Picture?> ingredientPictures, int index, float scale) : base(null, scale: PieceScale * scale)
         {
-            _size = PieceScale * scale;
             IngredientIndex = (int)(index * MixStep % 1 * ingredientPictures.Count);
-            Source = GetPiecePicture(ingredientPictures[IngredientIndex], index / 5 % PicturesPerIngredient);
+            // About every sixth piece is of the same ingredient. With `index % 3`, these would all look the same.
+            Source = GetPiecePicture(ingredientPictures[IngredientIndex], index / 5 % PiecesPerPicture);
             float angle = index * GoldenAngle;
             float distance = MathF.Sqrt((index + 0.6f) / PieceCount); // from the center, as a fraction of the radius
             Vector2 offset = s_heapRadii * distance * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
@@ -73,14 +71,14 @@ public sealed class PanContents : Prop
 
         protected override void Paint(in DrawContext context)
         {
-            if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Center * _size));
+            if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Center * BasicScale));
         }
 
         private static UIPicture? GetPiecePicture(Picture? picture, int index)
         {
             if (picture is null) return null;
 
-            float width = picture.Bounds.Width / PicturesPerIngredient;
+            float width = picture.Bounds.Width / PiecesPerPicture;
             return picture.Crop(picture.Bounds with { X = picture.Bounds.X + index * width, Width = width });
         }
     }

@@ -6,7 +6,9 @@ namespace minigame;
 internal sealed class PanView : Prop
 {
     private const float FlameY = 26;
-    private const float SteamY = -150;
+
+    // Center of the opening, into which the ingredients fly, and from which steam rises.
+    private const float OpeningY = -150;
 
     // Flight of an ingredient into the pan.
     private const float FlySeconds = 0.5f, FlyHeight = 90;
@@ -22,6 +24,7 @@ internal sealed class PanView : Prop
     private readonly ThrownPicture _caughtIngredient;
     private readonly ThrownPicture _missedIngredient;
     private readonly float _direction;
+    private readonly Vector2 _opening;
 
     /// <summary>Creates a pan whose bottom is centered at this position. If it is mirrored, its handle points to the right.</summary>
     public PanView(
@@ -29,6 +32,7 @@ internal sealed class PanView : Prop
         : base(null, position.X, position.Y)
     {
         _direction = isMirrored ? -1 : 1;
+        _opening = new Vector2(0, OpeningY * scale);
         _contents = new PanContents(pictures, ingredientPictures, scale);
         _caughtIngredient = new ThrownPicture(1.5f * scale);
         _missedIngredient = new ThrownPicture(1.7f * scale);
@@ -39,7 +43,7 @@ internal sealed class PanView : Prop
                 new Prop(GetPicture("pan-back"), scale: scale) { Scale = new Vector2(_direction, 1) },
                 _contents,
                 _caughtIngredient,
-                new Steam([GetPicture("steam-1"), GetPicture("steam-2"), GetPicture("steam-3")], SteamY * scale, scale),
+                new Steam([GetPicture("steam-1"), GetPicture("steam-2"), GetPicture("steam-3")], _opening.Y, scale),
                 new Prop(GetPicture("pan-front"), scale: scale),
             ],
         };
@@ -54,7 +58,7 @@ internal sealed class PanView : Prop
     /// <param name="from">Start position on the screen.</param>
     /// <param name="fillLevel">Fraction of the ingredients that are in the pan, from 0 to 1.</param>
     public void ThrowIn(UIPicture icon, int index, Vector2 from, float fillLevel) =>
-        _caughtIngredient.Fly(icon, from - new Vector2(X, Y), new Vector2(0, SteamY), FlyHeight, FlySeconds, onLanded: () =>
+        _caughtIngredient.Fly(icon, from - new Vector2(X, Y), _opening, FlyHeight, FlySeconds, onLanded: () =>
         {
             _contents.Add(index, fillLevel);
             Canvas?.Stage.Tweens.Run(0, 1, TiltSeconds, Tilt);
@@ -93,16 +97,14 @@ internal sealed class PanView : Prop
         private const float RiseLength = 60;
         private const float CloudDistance = 95;
 
-        private readonly float _size = scale;
-
         protected override void Paint(in DrawContext context)
         {
             for (int i = 0; i < clouds.Length; i++)
             {
                 float progress = (float)((context.Now / CycleSeconds + i / (double)clouds.Length) % 1);
                 Source = clouds[i];
-                base.Paint(context.Faded(MathF.Sin(progress * MathF.PI))
-                    .Moved(new Vector2((i - 1) * CloudDistance, -RiseLength * progress) * _size));
+                float x = (i - (clouds.Length - 1) / 2f) * CloudDistance;
+                base.Paint(context.Faded(MathF.Sin(progress * MathF.PI)).Moved(new Vector2(x, -RiseLength * progress) * BasicScale));
             }
         }
     }

@@ -24,7 +24,6 @@ internal sealed class TimingBoard : Prop
 
     private readonly Main _pan;
     private readonly IReadOnlyList<UIPicture> _ingredientIcons;
-    private readonly float _scale;
     private readonly UIPicture _greatZone;
     private readonly UIPicture _perfectZone;
     private readonly UIPicture _hitWidth;
@@ -34,7 +33,6 @@ internal sealed class TimingBoard : Prop
     {
         _pan = pan;
         _ingredientIcons = ingredientIcons;
-        _scale = scale;
         _greatZone = new UIPicture(pictures.Get("minigames/cooking/zone-great"), new Edges(12, 12, 12, 12));
         _perfectZone = new UIPicture(pictures.Get("minigames/cooking/zone-perfect"), new Edges(12, 12, 12, 12));
         _hitWidth = pictures.Get("minigames/cooking/span");
@@ -45,20 +43,20 @@ internal sealed class TimingBoard : Prop
     /// </summary>
     public float SecondsSinceFixedUpdate { get; set; }
 
-    public float Bottom => Y + BoardHeight * _scale;
+    public float Bottom => Y + BoardHeight * BasicScale;
 
     /// <summary>Center of the perfect zone's lower edge.</summary>
     public Vector2 PerfectZonePosition =>
-        new Vector2(X, Y) + new Vector2(CenterX + _pan.PerfectZone.MidPos, ZoneTop + ZoneHeight) * _scale;
+        new Vector2(X, Y) + new Vector2(CenterX + _pan.PerfectZone.MidPos, ZoneTop + ZoneHeight) * BasicScale;
 
     /// <summary>Center of the sliding ingredient.</summary>
     public Vector2 IngredientPosition =>
-        new Vector2(X, Y) + new Vector2(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale) * _scale;
+        new Vector2(X, Y) + new Vector2(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale) * BasicScale;
 
     protected override void Paint(in DrawContext context)
     {
         base.Paint(context);
-        DrawContext boardContext = context.Scaled(_scale, Vector2.Zero);
+        DrawContext boardContext = context.Scaled(BasicScale, Vector2.Zero);
         Draw(boardContext, _greatZone, _pan.LeftGreatZone);
         Draw(boardContext, _perfectZone, _pan.PerfectZone);
         Draw(boardContext, _greatZone, _pan.RightGreatZone);
@@ -68,7 +66,7 @@ internal sealed class TimingBoard : Prop
         float growth = Math.Clamp((Main.StartX - IngredientX) / GrowLength, 0.1f, 1);
         Vector2 center = new(CenterX + IngredientX, IngredientTop + HalfIconSize * IngredientScale);
         Vector2 position = new(IngredientX - HalfIconSize * IngredientScale, IngredientTop);
-        Draw(context.Scaled(growth, center * _scale), _ingredientIcons[_pan.CurrentIndex], position, IngredientScale);
+        Draw(context.Scaled(growth, center * BasicScale), _ingredientIcons[_pan.CurrentIndex], position, IngredientScale);
     }
 
     private float IngredientX => _pan.X - _pan.Speed * SecondsSinceFixedUpdate;
@@ -80,6 +78,6 @@ internal sealed class TimingBoard : Prop
     {
         Rect bounds = picture.Picture.Bounds;
         context.Draw(picture,
-            new Rect((position + new Vector2(CenterX, 0) + bounds.Corner * scale) * _scale, bounds.Size * scale * _scale));
+            new Rect((position + new Vector2(CenterX, 0) + bounds.Corner * scale) * BasicScale, bounds.Size * scale * BasicScale));
     }
 }

@@ -7,7 +7,6 @@ internal sealed class ThrownPicture(float scale) : Prop(null, scale: scale)
 {
     private const float TurnDegrees = 300;
 
-    private readonly float _pictureScale = scale;
     private Tween? _flight;
 
     /// <param name="picture">Picture to show until it has landed.</param>
@@ -39,6 +38,6 @@ internal sealed class ThrownPicture(float scale) : Prop(null, scale: scale)
     // Item icons have their origin in a corner, so they are centered here.
     protected override void Paint(in DrawContext context)
     {
-        if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Center * _pictureScale));
+        if (Source is not null) base.Paint(context.Moved(-Source.Picture.Bounds.Center * BasicScale));
     }
 }
