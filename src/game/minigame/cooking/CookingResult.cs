@@ -19,6 +19,7 @@ internal sealed class CookingResult : MakingResult
     private static readonly Vector2 s_platePosition = new(960, 866);
     private static readonly Vector2 s_coverEndPosition = new(1360, 560);
 
+    // Only one of the two is visible: the cover after a success, the smoke after a failure.
     private readonly Prop _cover;
     private readonly Prop _smoke;
 

@@ -33,7 +33,7 @@ public sealed class CraftingExecutor(CraftingData data) : MakingExecutor(data, S
     protected override void OnStart()
     {
         base.OnStart();
-        IsTutorial |= IsFirstTime;
+        CanRetry |= IsFirstTime;
     }
 
     protected override void Prepare()

@@ -13,8 +13,8 @@ namespace minigame;
 /// <summary>
 /// Base class of cooking and crafting, in which the player makes an item from ingredients. The caller starts the game by
 /// <see cref="SetRecipe"/> or <see cref="SetTutorial"/>. The first move uses up the ingredients. Before it, the player can leave, except
-/// in a tutorial. From then on, the game lasts until the item is finished or spoiled, and both improve the skill. In a tutorial, the
-/// player tries again after a failure.
+/// in a tutorial. From then on, the game lasts until the item is finished or spoiled, and both improve the skill. In a tutorial, and
+/// when the player crafts for the first time, a failure leads to a new try instead.
 /// </summary>
 public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGameExecutor
 {
@@ -22,7 +22,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     private const float LastMoveSeconds = 0.8f;
     private const float ResultSeconds = 2;
 
-    // In a tutorial, the last of these failures counts as a success, since the story needs the item.
+    // If the player can retry, the last of these failures counts as a success, since a story may need the item.
     private const int FailuresUntilHelp = 3;
 
     private MakingTutorial? _tutorial;
@@ -38,15 +38,18 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     public Action? Begun { get; set; }
 
     /// <summary>Whether a failure costs nothing: the player tries again with the same ingredients.</summary>
-    protected bool IsTutorial { get; set; }
+    protected bool CanRetry { get; set; }
 
-    /// <summary>Starts the game, or a new try after a failure in a tutorial.</summary>
+    /// <summary>Whether the game is part of a tutorial, which the player can't leave.</summary>
+    protected bool IsTutorial => _tutorial is not null;
+
+    /// <summary>Starts the game, or a new try after a failure.</summary>
     public void SetRecipe(IRecipe recipe)
     {
         Recipe = recipe;
         _isFinished = false;
         Prepare();
-        if (_tutorial is not null || _hasBegun) return;
+        if (IsTutorial || _hasBegun) return;
 
         _back = new BackButton(Stage.Theme, Quit) { Anchor = BackButtonPosition.Anchor, Y = BackButtonPosition.Y };
         Children = [.. Children, _back];
@@ -56,7 +59,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
     public void SetTutorial(IRecipe recipe, MakingTutorial tutorial)
     {
         _tutorial = tutorial;
-        IsTutorial = true;
+        CanRetry = true;
         SetRecipe(recipe);
     }
 
@@ -94,15 +97,18 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
         Begun?.Invoke();
     }
 
-    /// <summary>Ends the game, or a try in a tutorial, with a success or a failure. Only the first call in each try counts.</summary>
+    /// <summary>
+    /// Ends the game with a success or a failure, or only the current try if it has failed and <see cref="CanRetry"/> is set. Only the
+    /// first call in each try counts.
+    /// </summary>
     protected void SetFinish(bool isSuccess)
     {
         if (_isFinished) return;
 
         _isFinished = true;
-        bool isHelped = IsTutorial && !isSuccess && ++_failures == FailuresUntilHelp;
+        bool isHelped = CanRetry && !isSuccess && ++_failures == FailuresUntilHelp;
         if (isSuccess || isHelped) Run(Succeed());
-        else Run(IsTutorial ? TryAgain() : Fail());
+        else Run(CanRetry ? TryAgain() : Fail());
     }
 
     /// <summary>Improves the skill. Intelligence and the worn clothes change the gain.</summary>
@@ -153,7 +159,7 @@ public abstract class MakingExecutor(MakingData data, SkillType skill) : MiniGam
 
     private void ExitGame()
     {
-        if (_tutorial is null) Quit();
-        else QuitTutorial();
+        if (IsTutorial) QuitTutorial();
+        else Quit();
     }
 }

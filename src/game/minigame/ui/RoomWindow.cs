@@ -10,7 +10,7 @@ public sealed class RoomWindow
     /// <summary>The backgrounds with this window.</summary>
     public required Picture[] rooms { get; init; }
 
-    /// <summary>The same window in the village. Both have the same overlays.</summary>
+    /// <summary>The same window in the village. Its pictures of the night and the rain are drawn over this one, too.</summary>
     public required Picture window { get; init; }
 
     /// <summary>Position in the background at which the origin of <see cref="window"/> lies.</summary>

@@ -8,9 +8,9 @@ using userInterface;
 namespace minigame;
 
 /// <summary>
-/// Lets the player ask for work at an object, such as a sink. If an employer is there, he offers the work in a dialogue instead,
-/// see <see cref="IWorkPanels"/>: the sign is hidden, and a tap on the object starts the dialogue. Disabled while a cutscene
-/// plays.
+/// Lets the player ask for work at an object, such as a sink. If an employer is there, he offers the work in a dialogue instead:
+/// the sign is hidden, and a tap on the object starts the dialogue, to which <see cref="screens.WorkPanels"/> adds the choice.
+/// Disabled while a cutscene plays.
 /// </summary>
 public sealed class OpenWorkWorldButton(WorkSpot workSpot, WorldButton button) : Component
 {

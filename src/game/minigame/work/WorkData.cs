@@ -38,9 +38,9 @@ public sealed class WorkData
     public required BilingualText perHour { get; init; }
     public required BilingualText dressCode { get; init; }
 
-    /// <summary>Street with the schools, where the player improves stats.</summary>
+    /// <summary>Street with the schools, to which an employer sends a player whose stats are too low for the job.</summary>
     public required SceneData schoolStreet { get; init; }
 
-    /// <summary>Follows the name of a school while the street is locked.</summary>
+    /// <summary>Follows the name of a school in the employer's answer while <see cref="schoolStreet"/> is locked.</summary>
     public required BilingualText opensSoon { get; init; }
 }

@@ -66,7 +66,7 @@ internal sealed class DetailMaterial : ScreenPage
         _name.Text = recipe.Name;
         _icon.Source = recipe.Icon;
         _note.Text = recipe.note;
-        _makeButton.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Masak : RecipeTexts.Rakit;
+        _makeButton.Text = GLOBAL.CookingRecipes.Contains(recipe) ? RecipeTexts.Cook : RecipeTexts.Make;
         _nextVariantButton.IsVisible = recipe.allEntry.Length > 1;
         ShowPage(0);
     }

@@ -47,7 +47,7 @@ internal sealed class RecipeInfo : Element
             new HandwrittenLabel(theme, size: 60, x: 1056, lineY: 404, lineHeight: 60, style: "handwrittenHeading")
             {
                 Name = "ingredients",
-                Text = RecipeTexts.Bahan,
+                Text = RecipeTexts.Ingredients,
             },
             _materials,
             CreateNote(),
@@ -88,7 +88,7 @@ internal sealed class RecipeInfo : Element
         _variantIndex = index;
         _selection = new IngredientSelection(_recipe.allEntry[index]).PickFrom(SystemLocator.InventorySystem.Bag);
         (ItemData output, int count) = _selection.Variant.outputs.First();
-        _energy.Text = RecipeTexts.Tenaga.GetText($"{output.energyGain}");
+        _energy.Text = RecipeTexts.EnergyGain.GetText($"{output.energyGain}");
         _energyGain.IsVisible = GLOBAL.CookingRecipes.Contains(_recipe);
         _photo.Show(_recipe, count);
         _materials.Children = [.. _selection.Ingredients.SelectMany(CreateLines)];

@@ -100,7 +100,7 @@ public sealed class RecipePanel : ContentView
 
     private void CreateBook()
     {
-        string makeLabel = _isKitchen ? RecipeTexts.Masak : RecipeTexts.Rakit;
+        string makeLabel = _isKitchen ? RecipeTexts.Cook : RecipeTexts.Make;
         _info = new RecipeInfo(_theme, makeLabel, StartMiniGame) { IsVisible = _recipes.Length > 0 };
         Root.Add(new ScreenPage
         {
@@ -108,7 +108,7 @@ public sealed class RecipePanel : ContentView
             Children =
             [
                 new Image(_theme.Picture(_isKitchen ? "book-cooking" : "book-crafting")) { X = 80, Y = 28 },
-                CreateTitle(_isKitchen ? RecipeTexts.ResepIbu : RecipeTexts.RakitSendiri, size: 80, lineY: 192),
+                CreateTitle(_isKitchen ? RecipeTexts.MothersRecipes : RecipeTexts.MakeItYourself, size: 80, lineY: 192),
                 _emptyPage,
                 .. _slots,
                 _marker,

@@ -54,7 +54,7 @@ internal sealed class RecipeSlot : UIButton
         bool isDish = GLOBAL.CookingRecipes.Contains(recipe);
         bool canMake = SystemLocator.InventorySystem.CollectRecipeMaterials(recipe).Any(static variant => variant.isComplete);
         string tierIcon = isDish ? "flame" : "hammer";
-        string stationName = isDish ? RecipeTexts.Kompor : RecipeTexts.MejaKerajinan;
+        string stationName = isDish ? RecipeTexts.Stove : RecipeTexts.Workbench;
         Name = recipe.name;
         _name.Text = recipe.Name;
         _name.Opacity = canMake ? 1 : PaleNameOpacity;
