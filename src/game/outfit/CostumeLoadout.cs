@@ -32,7 +32,7 @@ public sealed class CostumeLoadout
 
     public CostumeData? GetEquipped(CostumeType type) => _slots[(int)type];
 
-    /// <summary>Puts a piece on, and takes off those that can't be worn with it.</summary>
+    /// <summary>Puts a piece on, and takes off those that can't be worn with it. Does nothing for null.</summary>
     public void Equip(CostumeData? costume)
     {
         if (costume is null || GetEquipped(costume.type) == costume) return;

@@ -58,7 +58,7 @@ public sealed class CostumeSystem : IGameSystem
     public CostumeData? GetEquipped(CostumeType type) => Loadout.GetEquipped(type);
     public void SetSlot(CostumeType type, CostumeData? costume) => Loadout.SetSlot(type, costume);
 
-    /// <summary>Adds a piece to the wardrobe. A new hairstyle replaces the old one.</summary>
+    /// <summary>Adds a piece to the wardrobe, and each outfit that it completes. A new hairstyle replaces the old one.</summary>
     public void AddCostume(CostumeData costume)
     {
         if (_ownedCostumes.Contains(costume)) return;

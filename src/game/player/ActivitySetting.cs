@@ -33,6 +33,7 @@ public sealed class ActivitySetting
     {
         public required ActorData teacher { get; init; }
         public required TeacherLines says { get; init; } = new();
+
         /// <summary>The session that the player pays with coins.</summary>
         public required ActEntry coin { get; init; }
 

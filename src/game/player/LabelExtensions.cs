@@ -32,7 +32,7 @@ public static class LabelExtensions
     public static string GetDayPhaseLabel(this DayPhase phase) => GLOBAL.LocalizeData.GetLabel(phase);
     public static string GetKindLabel(this ItemType kind) => GLOBAL.LocalizeData.GetLabel(kind);
 
-    /// <summary>Date as in the calendar. Without the year in the first one.</summary>
+    /// <summary>Date as in the calendar. The year is left out in the first year of the game.</summary>
     public static string GetDateLabel(this Date day)
     {
         string weekday = day.GetWeekday().GetWeekdayLabel(), month = day.month.GetMonthLabel();

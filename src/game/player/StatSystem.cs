@@ -28,6 +28,7 @@ public sealed class StatSystem : IGameSystem
 
     /// <summary>Raised with the amount added, not with the new total. Not used by the game.</summary>
     public event Action<StatType, int>? StatAdded;
+
     /// <summary>Raised when a stat reaches a new level. Not used by the game.</summary>
     public event Action<StatType>? StatLevelUp;
 

@@ -92,7 +92,10 @@ public sealed class GameNotification : Canvas
         ShowNext();
     }
 
-    /// <summary>Shows feedback for an action of the player at once, even in a cutscene. It replaces the visible notification.</summary>
+    /// <summary>
+    /// Shows feedback for an action of the player at once, even in a cutscene. It replaces the visible notification, which returns
+    /// later if the player hasn't had time to read it.
+    /// </summary>
     public void ShowFeedback(string text, Picture? icon)
     {
         Interrupt();

@@ -67,6 +67,7 @@ public sealed class UISystem : IGameSystem
     public bool HasDeferredActions => _notifications.HasDeferredActions;
 
     public string Alias => "UISystem";
+
     /// <summary>Early, so that other systems can show messages while they start.</summary>
     public int Priority => -10;
 

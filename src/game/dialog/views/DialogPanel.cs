@@ -14,15 +14,20 @@ namespace dialog;
 /// </summary>
 public sealed class DialogPanel : Canvas
 {
-    // The dialogue box covers the lower ends of the portraits.
-    private const float PortraitTop = 43;
-    private const float NameTop = 732;
+    /// <summary>Distance of the portraits from the left or right side of the window.</summary>
+    internal const float PortraitMargin = 34;
+
+    /// <summary>Upper edge of the portraits. The dialogue box covers their lower ends.</summary>
+    internal const float PortraitTop = 43;
+
+    /// <summary>Upper edge of the row with the speaker's name.</summary>
+    internal const float NameTop = 732;
 
     private readonly IDialogPresenter _presenter;
     private readonly Backdrop _backdrop;
-    private readonly VillagerPortrait _villager = new() { X = 34, Y = PortraitTop };
+    private readonly VillagerPortrait _villager = new() { X = PortraitMargin, Y = PortraitTop };
     private readonly VideoCall _call;
-    private readonly PlayerAvatarView _player = new() { IsPortrait = true, Anchor = Anchor.TopRight, X = -34, Y = PortraitTop };
+    private readonly PlayerAvatarView _player = new() { IsPortrait = true, Anchor = Anchor.TopRight, X = -PortraitMargin, Y = PortraitTop };
     private readonly NamePlate _villagerName;
     private readonly NamePlate _playerName;
     private readonly HeartView _hearts;
@@ -40,7 +45,7 @@ public sealed class DialogPanel : Canvas
     {
         _presenter = presenter;
         _backdrop = theme.CreateBackdrop();
-        _call = new VideoCall(theme.Stage.Pictures) { X = 34, Y = PortraitTop, IsVisible = false };
+        _call = new VideoCall(theme.Stage.Pictures) { X = PortraitMargin, Y = PortraitTop, IsVisible = false };
         _villagerName = new NamePlate(theme, "");
         _hearts = new HeartView(theme) { Name = "hearts" };
         _patience = new AntagonistBar(theme) { Name = "patience" };

@@ -68,7 +68,7 @@ internal sealed class SectionCostumePoint : Card
     private const int Rows = 2;
     private const float ColumnWidth = 152, RowHeight = 156, PictureSize = 128;
 
-    // Margin on the left and right. The name of the type is a little wider than a picture.
+    // Margin on the left and right. Leaves room for the name of the type, which is a little wider than a picture.
     private const float SideMargin = 36;
 
     public SectionCostumePoint(UITheme theme, CostumeType type, IReadOnlyList<KeyValuePair<CostumeData, int>> costumes) : base(theme)

@@ -9,7 +9,6 @@ namespace phone;
 /// <summary>Gifts app: a calendar of the daily rewards, with a button to take today's.</summary>
 public sealed class DailyRewardPanel : PhonePage
 {
-
     private readonly UITheme _theme;
     private readonly Element _calendar = new() { X = 24, Y = 16, Width = 604 };
     private readonly TextButton _takeButton;

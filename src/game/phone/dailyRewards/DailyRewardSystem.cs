@@ -76,7 +76,10 @@ public sealed class DailyRewardSystem : IGameSystem
             date, DateFormat, CultureInfo.InvariantCulture, DateTimeStyles.None, out _));
     }
 
-    /// <summary>Asks the server for the list of rewards and the date. A failed result says why.</summary>
+    /// <summary>
+    /// Updates <see cref="Rewards"/> and <see cref="CanTake"/> by the server's list and date. On the day after the last reward of a
+    /// list, the other list begins. A failed result says why, and changes nothing.
+    /// </summary>
     public async Task<Result> RequestRewards()
     {
         object gameToken = _gameToken;

@@ -68,7 +68,10 @@ public sealed class MapView : ContentView
     private bool IsRideFree => _tutorialTarget is not null && _selectedPlace == _tutorialTarget;
     private Price Price => IsRideFree ? default : GLOBAL.PhonePrices.ride;
 
-    /// <summary>Starts a tutorial in which the ride to this place is free.</summary>
+    /// <summary>
+    /// Starts a tutorial in which the ride to this place is free. Mang Pepeng then also drives a player character who isn't fully
+    /// dressed.
+    /// </summary>
     public void SetTutorial(SceneData target) => _tutorialTarget = target;
 
     public override void Show()

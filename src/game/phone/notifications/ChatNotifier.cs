@@ -6,12 +6,12 @@ using userInterface;
 namespace phone;
 
 /// <summary>
-/// Announces new chat messages by a sound and, unless the chat app is open, by a notification with the first words.
+/// Announces new chat messages by a sound and, unless the chat app is open, by a notification with the first letters.
 /// </summary>
 internal sealed class ChatNotifier(MenuNotificationState notifications, ChatSystem chats)
 {
-    // Longer texts are cut before this letter, which leaves room for the dots.
-    private const int MaxTextLength = 15;
+    // Longest text that is shown whole. Of a longer one, one character less is shown, and four dots.
+    private const int MaxWholeLength = 15;
 
     public void Subscribe() => chats.LineArrived += OnChatLine;
 
@@ -22,7 +22,7 @@ internal sealed class ChatNotifier(MenuNotificationState notifications, ChatSyst
         if (UISystem.Panels.TopType == typeof(ChatPanel)) return;
 
         string text = conversation.Lines[^1].text;
-        if (text.Length > MaxTextLength) text = text[..(MaxTextLength - 1)].TrimEnd(' ', '.', ',') + "....";
+        if (text.Length > MaxWholeLength) text = text[..(MaxWholeLength - 1)].TrimEnd(' ', '.', ',') + "....";
         SystemLocator.UISystem.Notify(text, conversation.Actor.Data.RenderData.icon);
     }
 }

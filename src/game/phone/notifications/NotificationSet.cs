@@ -41,7 +41,6 @@ public sealed class NotificationSet<T>(MenuNotificationState owner, bool unique)
     /// <summary>Adds the entries of a saved game without raising the event.</summary>
     internal void Restore(IEnumerable<T> entries) => _entries.AddRange(entries);
 
-
     /// <summary>Clears the list without raising the event.</summary>
     internal void ClearSilently() => _entries.Clear();
 }

@@ -28,6 +28,7 @@ public sealed class EconomySystem : IGameSystem
 
     /// <summary>Raised when the player can't afford an item.</summary>
     public event Action<ItemData>? BuyFailed;
+
     /// <summary>Raised when an item has been sold. Not used by the game.</summary>
     public event Action<ISellable>? ItemSold;
 

@@ -56,6 +56,7 @@ public sealed class Shop
         }
     }
 
+    /// <summary>Goods that are sold from a number of hearts on, or under a condition.</summary>
     public sealed class Entry
     {
         /// <summary>Condition for selling this entry, which then needs no hearts. Null if the hearts decide.</summary>
@@ -79,6 +80,7 @@ public sealed class Shop
     }
 }
 
+/// <summary>Colours of the awning above the goods.</summary>
 public enum Awning { Red, Lagoon, Indigo, Rose, Leaf }
 
 /// <summary>What a shopkeeper says while the player looks at the goods.</summary>

@@ -8,7 +8,7 @@ namespace screens;
 /// <summary>The screen that is visible while another place loads: the goose Eni walks along a progress bar.</summary>
 public sealed class LoadingScreen : Canvas
 {
-    // Backgrounds by part of the day.
+    // Backgrounds in the order of `DayPhase`.
     private static readonly string[] s_backgroundNames = ["dawn", "noon", "dusk", "night"];
 
     private const float FadeInSeconds = 0.3f, FadeOutSeconds = 0.2f;
@@ -50,11 +50,11 @@ public sealed class LoadingScreen : Canvas
         Root.Clear();
         var fadingCanvas = new Canvas { Order = CanvasOrders.Loading, TakesFocus = false, Children = elements };
         Stage.Persistent.Add("Loading").Add(fadingCanvas);
+        fadingCanvas.Root.Opacity = Root.Tint.A;
         // Slowly at first, while the place is still dark.
         Stage.Tweens.Run(Root.Tint.A, 0, FadeOutSeconds, opacity => fadingCanvas.Root.Opacity = opacity)
             .With(Ease.In)
             .Then(fadingCanvas.Object.Destroy);
-        fadingCanvas.Root.Opacity = Root.Tint.A;
     }
 
     /// <summary>

@@ -29,6 +29,7 @@ internal sealed class ItemShopFront : ShopFront
     public void Show(IReadOnlyList<Ware> wares)
     {
         Ware[][] rows = [.. wares.Chunk(Shelf.SlotCount)];
+        // On the first empty shelf sleeps a cat.
         _shelves.Items = [.. Enumerable.Range(0, Math.Max(rows.Length, MinShelves))
             .Select(i => new Shelf.Goods(rows.ElementAtOrDefault(i) ?? [], HasCat: i == rows.Length))];
     }

@@ -7,15 +7,15 @@ using userInterface;
 namespace screens;
 
 /// <summary>
-/// Shows a shopkeeper or teacher at the position of the last dialogue with that villager. The text appears letter by letter, if the
-/// panel calls <see cref="UpdateText"/> every frame; without a text there is a counter in its place.
+/// Shows a shopkeeper or teacher at the same position on the screen as a villager in a dialogue, who often opens the panel. The text
+/// appears letter by letter, if the panel calls <see cref="UpdateText"/> every frame; without a text there is a counter in its place.
 /// </summary>
 internal sealed class KeeperView : Element
 {
     private const double SecondsPerCharacter = 0.02;
     private const int LinesBeforeShrink = 3;
 
-    private readonly VillagerPortrait _portrait = new() { X = 34, Y = 43 };
+    private readonly VillagerPortrait _portrait = new() { X = DialogPanel.PortraitMargin, Y = DialogPanel.PortraitTop };
     private readonly Image _counter;
     private readonly Image _speechBox;
     private readonly Label _text;
@@ -43,7 +43,7 @@ internal sealed class KeeperView : Element
         _speechBox = new Image(theme.Picture("speech-box")) { X = 72, Y = 776, Width = 624, Height = 264, Children = [_text] };
         _name = new NamePlate(theme, "");
         _hearts = new HeartView(theme);
-        _nameRow = new Row { X = 128, Y = 732, Spacing = 20, Children = [_name, _hearts] };
+        _nameRow = new Row { X = 128, Y = DialogPanel.NameTop, Spacing = 20, Children = [_name, _hearts] };
         IsTouchable = false;
         Children = [_portrait, _counter, _speechBox, _nameRow];
     }

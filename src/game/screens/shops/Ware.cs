@@ -18,7 +18,9 @@ internal abstract record Ware(string Name, string Description, Picture Icon, Pri
 
     public bool CanAfford => Price.CanAfford();
 
-    /// <summary>Pays for the ware and gives it to the player, without asking.</summary>
+    /// <summary>
+    /// Pays for the ware and gives it to the player, without asking. Does nothing for a haircut while another flow is running.
+    /// </summary>
     public abstract void Buy();
 
     /// <summary>

@@ -14,6 +14,7 @@ public abstract class ContentView : View
     /// Raised when the panel becomes visible: when it is opened, and when the panel that covered it is closed. Not used by the game.
     /// </summary>
     public event Action? OnActivateAction;
+
     /// <summary>Raised when the panel is closed or covered by another one. Not used by the game.</summary>
     public event Action? OnDeactivateAction;
 

@@ -34,7 +34,7 @@ public class Hearts : Image
                 bool isGained = i >= _count && i < value && Canvas is not null;
                 Canvas?.Stage.Tweens.Stop(_hearts[i]);
                 if (isGained) AnimateGain(_hearts[i]);
-                else Show(_hearts[i], isFull: i < value);
+                else DrawHeart(_hearts[i], isFull: i < value);
             }
             _count = value;
         }
@@ -54,11 +54,11 @@ public class Hearts : Image
 
     private void AnimateGain(Image heart) => this.Tweens.Run(0, 1, GainSeconds, progress =>
     {
-        Show(heart, isFull: progress >= 0.5f);
+        DrawHeart(heart, isFull: progress >= 0.5f);
         heart.Scale = new Vector2(1 + GainGrowth * (1 - MathF.Abs(2 * progress - 1)));
     }).Named(heart);
 
-    private void Show(Image heart, bool isFull)
+    private void DrawHeart(Image heart, bool isFull)
     {
         heart.Source = _theme.Icon(isFull ? _fullIcon : "heart-empty");
         heart.Scale = Vector2.One;
