@@ -26,6 +26,10 @@ public sealed class GridTests
     public void Invalid_facing_is_rejected() =>
         Assert.Throws<ArgumentOutOfRangeException>("facing", () => GridSize._1x1.Rotate((Facing)4));
 
+    [Fact]
+    public void Log_line_with_a_cell_shows_only_its_column_and_row() =>
+        Assert.Equal("GridPoint { x = 3, y = 4 }", $"{new GridPoint(3, 4)}");
+
     [Theory]
     [InlineData(10, 20, 0, 0, true)]
     [InlineData(9.9f, 20, -1, 0, false)]

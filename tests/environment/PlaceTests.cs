@@ -68,7 +68,7 @@ public sealed class PlaceTests : IDisposable
     {
         var map = new WalkMap(["....", "....", "...#"]);
 
-        Assert.Equal("""{"cell":0.64,"px":0,"py":0,"sizeX":4,"sizeY":3,"n":"0.0.10.-1.0.0.10.10.0.0.0.0"}""", map.GridText);
+        Assert.Equal("""{"cell":0.64,"px":0,"py":0,"sizeX":4,"sizeY":3,"n":"0.0.10.-1.0.0.10.10.0.0.0.0"}""", map.PathGridJson);
     }
 
     [Fact]
@@ -128,7 +128,7 @@ public sealed class PlaceTests : IDisposable
     private static bool Hides(PlaceObject placeObject, (int X, int Y) cell)
     {
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
-        Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.Cell - placeObject.at;
+        Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.CellSize - placeObject.at;
         Rect bounds = placeObject.picture.Bounds;
         return bounds.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -bounds.Y
             && MathF.Abs(feet.X - bounds.Center.X) + HalfWidth < bounds.Width / 5;
@@ -142,6 +142,6 @@ public sealed class PlaceTests : IDisposable
     private static bool IsInFrontOf(PlaceObject placeObject, (int X, int Y) cell)
     {
         Vector2 feet = WalkMap.CenterOf(cell) - placeObject.at;
-        return MathF.Abs(feet.X) < placeObject.blocks.X * WalkMap.Cell / 2 && feet.Y > 0 && feet.Y < -placeObject.picture.Bounds.Y;
+        return MathF.Abs(feet.X) < placeObject.blocks.X * WalkMap.CellSize / 2 && feet.Y > 0 && feet.Y < -placeObject.picture.Bounds.Y;
     }
 }

@@ -129,8 +129,8 @@ public sealed class VillageTests : IDisposable
         _driver.TapWorld(center / WorldDrawable.DrawingUnits).WaitUntilStanding();
 
         Vector2 playerPosition = GLOBAL.Player.Position * WorldDrawable.DrawingUnits;
-        Assert.InRange(playerPosition.Y, 224 - 2 * WalkMap.Cell, 224);
-        Assert.InRange(playerPosition.X, center.X - WalkMap.Cell, center.X + WalkMap.Cell);
+        Assert.InRange(playerPosition.Y, 224 - 2 * WalkMap.CellSize, 224);
+        Assert.InRange(playerPosition.X, center.X - WalkMap.CellSize, center.X + WalkMap.CellSize);
     }
 
     [Theory]

@@ -202,10 +202,10 @@ public sealed class EnvironmentSystem : IGameSystem
 
     private void WaterGardens()
     {
-        if (SystemLocator.RainState.Strength > 0) GardenNight.WaterAll(EditableGrids.Select(static editable => editable.Grid));
+        if (SystemLocator.RainState.Strength > 0) GardenUpdates.WaterAll(EditableGrids.Select(static editable => editable.Grid));
     }
 
-    private void GrowGardens() => GardenNight.StartNewDay(EditableGrids.Select(static editable => editable.Grid));
+    private void GrowGardens() => GardenUpdates.StartNewDay(EditableGrids.Select(static editable => editable.Grid));
 
     private WorldGrid? SetGrid(SceneData place, WorldGrid? grid)
     {

@@ -8,7 +8,8 @@ namespace actor;
 /// </summary>
 internal sealed class PathSearch
 {
-    private const int StraightCost = 10;
+    /// <summary>Cost of a step to the next cell in the same row or column.</summary>
+    internal const int StraightCost = 10;
     private const int DiagonalCost = 14;
 
     private readonly Cell[] _cells;

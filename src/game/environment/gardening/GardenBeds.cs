@@ -272,7 +272,7 @@ public sealed class GardenBeds : Component, ITouchable
     {
         GridPoint? nearest = null;
         float nearestDistance = float.MaxValue;
-        foreach (GridPoint cell in _garden.area.WorldToCell(point).WithNeighbors)
+        foreach (GridPoint cell in _garden.area.WorldToCell(point).WithNeighbors())
         {
             if (!_taskQueue.CanSow(seed, cell)) continue;
 
@@ -287,8 +287,10 @@ public sealed class GardenBeds : Component, ITouchable
 
     private bool IsSoil(GridPoint cell) => _garden.area.IsInside(cell) && _garden.area[cell].IsValid;
 
-    /// <summary>The plant nearest to where the player character will be after her tasks, among those that need this tool.</summary>
-    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_taskQueue.Goal, plant => Needs(plant, tool));
+    /// <summary>
+    /// The plant that needs this tool and is nearest to the last task in the queue or, without tasks, to the player character.
+    /// </summary>
+    private PlantBehaviour? FindPlant(ToolData tool) => FindNearest(_taskQueue.LastTarget, plant => Needs(plant, tool));
 
     /// <summary>The matching plant under the pointer, or else the nearest one within reach of it.</summary>
     private PlantBehaviour? FindPlantAt(Vector2 point, Func<PlantBehaviour, bool> matches) =>

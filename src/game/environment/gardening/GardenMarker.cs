@@ -42,5 +42,5 @@ internal sealed class GardenMarker
 
     public void Destroy() => _marker.Destroy();
 
-    private static float CellSize => WalkMap.Cell / WorldDrawable.DrawingUnits;
+    private static float CellSize => WalkMap.CellSize / WorldDrawable.DrawingUnits;
 }

@@ -15,9 +15,11 @@ namespace environment;
 /// <param name="standPositions">Positions where the player character can stand, in world units.</param>
 internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> standPositions) : Component
 {
-    // Working distance from the middle of a cell. In front of it the player character would hide the plant, so these positions
-    // count as farther away by FrontPenalty. In world units.
+    // Distance from the middle of a cell at which the player character works in it. This and the following lengths are in world
+    // units.
     private const float WorkDistance = 1.3f;
+
+    // Added to the distance of positions in front of a cell, where the player character would hide the plant.
     private const float FrontPenalty = 1.5f;
 
     // Weight of the distance that the player character has to walk when a working position is chosen.
@@ -41,8 +43,8 @@ internal sealed class GardenTaskQueue(WorldGrid garden, IReadOnlyList<Vector2> s
     /// <summary>Whether there are tasks left.</summary>
     public bool HasTasks => _tasks.Count > 0;
 
-    /// <summary>Where the player character will be after the last task.</summary>
-    public Vector2 Goal => _tasks is [.., var last] ? garden.CenterOf(last.Cell) : Player.Position;
+    /// <summary>Middle of the cell of the last task, or the player character's position if there are no tasks.</summary>
+    public Vector2 LastTarget => _tasks is [.., var last] ? garden.CenterOf(last.Cell) : Player.Position;
 
     /// <summary>The tool for the last task, or null.</summary>
     public ToolData? Tool => _tasks is [.., { SeedOrTool: ToolData tool }] ? tool : null;

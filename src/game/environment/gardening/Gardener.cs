@@ -45,7 +45,7 @@ internal sealed class Gardener(WorldGrid garden)
     public bool HasRoomForPlant(GridPoint cell)
     {
         bool isSoil = garden.area.IsInside(cell) && garden.area[cell] is { IsValid: true, IsExtension: false };
-        return isSoil && !cell.WithNeighbors.Any(IsOccupied);
+        return isSoil && !cell.WithNeighbors().Any(IsOccupied);
 
         bool IsOccupied(GridPoint near) => garden.IsOccupiedBy(near, GridLayer.Property, GridLayer.Plant, GridLayer.Wall);
     }

@@ -20,6 +20,7 @@ public sealed class DoorData : GridObjectData
     }
 }
 
+/// <summary>A door, in the bag or built into a wall of the room.</summary>
 public sealed class DoorItem : HouseItem
 {
     public override GridLayer Layer => GridLayer.Door;

@@ -8,6 +8,7 @@ public sealed class FloorData : GridObjectData
     public override bool CanRotate => true;
 }
 
+/// <summary>A piece of floor, in the bag or laid in the room.</summary>
 public sealed class FloorItem : HouseItem
 {
     public override GridLayer Layer => GridLayer.Floor;

@@ -7,14 +7,11 @@ public readonly record struct GridPoint(int x, int y)
     public static GridPoint operator -(GridPoint a, GridPoint b) => new(a.x - b.x, a.y - b.y);
 
     /// <summary>This cell and the eight around it. Some of them may be outside the grid.</summary>
-    public IEnumerable<GridPoint> WithNeighbors
+    public IEnumerable<GridPoint> WithNeighbors()
     {
-        get
+        for (int row = y - 1; row <= y + 1; row++)
         {
-            for (int row = y - 1; row <= y + 1; row++)
-            {
-                for (int column = x - 1; column <= x + 1; column++) yield return new GridPoint(column, row);
-            }
+            for (int column = x - 1; column <= x + 1; column++) yield return new GridPoint(column, row);
         }
     }
 

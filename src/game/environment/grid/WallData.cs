@@ -6,6 +6,7 @@ public sealed class WallData : GridObjectData
     public required WallPieces pieces { get; init; }
 }
 
+/// <summary>A piece of wall, in the bag or built in the room.</summary>
 public sealed class WallItem : HouseItem
 {
     public override GridLayer Layer => GridLayer.Wall;

@@ -67,7 +67,7 @@ public static class WorldGridJsonCodec
             door: WriteBuildingPart(world[GridLayer.Door, cell]));
     }
 
-    private static WorldGridRecord.PlacedItem? WriteBuildingPart(GridObjectItem? gridObject)
+    private static WorldGridRecord.BuildingPart? WriteBuildingPart(GridObjectItem? gridObject)
     {
         if (gridObject is null) return null;
 

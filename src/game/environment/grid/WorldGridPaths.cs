@@ -5,9 +5,9 @@ namespace environment;
 /// <summary>Creates a path grid from the walls and furniture of a place.</summary>
 public static class WorldGridPaths
 {
-    // Extra cost of a cell for each blocked neighbour, as much as five steps. Paths keep away from furniture, but use a narrow
-    // gap if there is no other path.
-    private const int PenaltyBesideBlocked = 50;
+    // Extra cost of a cell for each blocked neighbour. Paths keep away from furniture, but use a narrow gap if there is no other
+    // path.
+    private const int PenaltyBesideBlocked = 5 * PathSearch.StraightCost;
 
     /// <summary>Recalculates the path grid from what is on the place's grid now.</summary>
     public static void ResetFromWorldGrid(this PathGrid paths, WorldGrid world)
@@ -30,7 +30,7 @@ public static class WorldGridPaths
 
     /// <summary>Number of blocked cells around a free one. Cells outside the floor don't count.</summary>
     private static int CountBlockedAround(WorldGrid world, GridPoint freeCell) =>
-        freeCell.WithNeighbors.Count(cell => IsFloor(world, cell) && !IsFree(world, cell));
+        freeCell.WithNeighbors().Count(cell => IsFloor(world, cell) && !IsFree(world, cell));
 
     private static bool IsFloor(WorldGrid world, GridPoint cell) =>
         world.area.IsInside(cell) && world.area[cell] is { IsValid: true, IsExtension: false };

@@ -38,14 +38,14 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> reportSkip
     }
 
     // Outer walls are locked: they can't be removed.
-    private void ReadWall(GridPoint at, WorldGridRecord.PlacedItem saved)
+    private void ReadWall(GridPoint at, WorldGridRecord.BuildingPart saved)
     {
         if (CreateItem<WallItem>(saved) is not { } wall) return;
         wall.IsLock = world.area[at].IsEdge;
         world.Place(wall, at);
     }
 
-    private void ReadDoor(GridPoint at, WorldGridRecord.PlacedItem saved)
+    private void ReadDoor(GridPoint at, WorldGridRecord.BuildingPart saved)
     {
         if (CreateItem<DoorItem>(saved) is not { } door) return;
         if (DoorPlacementRule.Fits(world, door, at, door.Facing))
@@ -99,7 +99,7 @@ internal sealed class WorldGridReader(WorldGrid world, Action<string> reportSkip
         world.Place(plant, at);
     }
 
-    private T? CreateItem<T>(WorldGridRecord.PlacedItem saved) where T : HouseItem
+    private T? CreateItem<T>(WorldGridRecord.BuildingPart saved) where T : HouseItem
     {
         T? houseItem = CreateItem<T>(saved.id);
         houseItem?.Facing = ValidOrDefault((Facing)(saved.f ?? 0));

@@ -24,7 +24,7 @@ internal sealed record WorldGridRecord
     /// <summary>Items in each cell, row by row from the bottom.</summary>
     public required Cell[] objects { get; init; }
 
-    /// <summary>The cells themselves: see <see cref="GridArea.FromCellString"/>.</summary>
+    /// <summary>Kind and edge of each <see cref="GridCell"/>: see <see cref="GridArea.FromCellString"/>.</summary>
     public required string n { get; init; }
 
     /// <summary>
@@ -32,12 +32,12 @@ internal sealed record WorldGridRecord
     /// saved as <c>prop</c>, or as <c>carpet</c> if other furniture has the same lower left cell.
     /// </summary>
     public readonly record struct Cell(
-        PlacedItem? wall, PlacedItem? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, PlacedItem? door);
+        BuildingPart? wall, BuildingPart? floor, Furniture? prop, Plant? plant, Furniture? stack, Furniture? carpet, BuildingPart? door);
 
     /// <summary>
     /// A wall, floor or door: id of its kind, and the number of its <see cref="Facing"/>, left out for <see cref="Facing.Top"/>.
     /// </summary>
-    public readonly record struct PlacedItem(int id, int? f);
+    public readonly record struct BuildingPart(int id, int? f);
 
     /// <summary>Furniture or a carpet: id of its kind, number of its <see cref="Facing"/>, and contents.</summary>
     public readonly record struct Furniture(int id, int f, SavedSlot[]? inv);

@@ -24,7 +24,7 @@ internal sealed class FloorMarkers(GridArea area) : Component
         GridPoint size = area.size - new GridPoint(2, 2); // without the outer walls
         var tiles = new Tile[size.x, size.y];
         for (int i = 0; i < tiles.Length; i++) tiles[i % size.x, i / size.x] = new Tile(marker);
-        var bounds = new Rect(0, -size.y * WalkMap.Cell, size.x * WalkMap.Cell, size.y * WalkMap.Cell);
+        var bounds = new Rect(0, -size.y * WalkMap.CellSize, size.x * WalkMap.CellSize, size.y * WalkMap.CellSize);
         _markers.Picture = Stage.Pictures.FromTiles($"{marker.Name} {size.x} x {size.y}", bounds, tiles);
         Object.Position = new Vector3(area[new GridPoint(1, 1)].position, 0);
         Object.Add(_markers);

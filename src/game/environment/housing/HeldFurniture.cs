@@ -170,7 +170,7 @@ public sealed class HeldFurniture
         Picture marker = pictures.Get(fits ? "places/home/floor/cell-free" : "places/home/floor/cell-taken");
         var tiles = new Tile[bound.x, bound.y];
         for (int i = 0; i < tiles.Length; i++) tiles[i % bound.x, i / bound.x] = new Tile(marker);
-        Vector2 size = new Vector2(bound.x, bound.y) * WalkMap.Cell;
+        Vector2 size = new Vector2(bound.x, bound.y) * WalkMap.CellSize;
         return pictures.FromTiles($"{marker.Name} {bound.x} x {bound.y}", new Rect(0, -size.Y, size.X, size.Y), tiles);
     }
 }

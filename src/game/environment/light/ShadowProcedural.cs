@@ -10,8 +10,9 @@ namespace environment;
 /// </summary>
 public sealed class ShadowProcedural : Component
 {
-    // Position of the shadow's tip for an object of height 1. Over the day it moves along a curve with one control point.
-    private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_controlPoint = new(-1, 0.4f), s_atSunset = new(1, -0.4f);
+    // Position of the shadow's tip for an object of height 1, relative to its foot. Over the day it moves along a quadratic Bézier
+    // curve with this control point.
+    private static readonly Vector2 s_atSunrise = new(-1, -0.4f), s_controlPoint = Vector2.Zero, s_atSunset = new(1, -0.4f);
     private static readonly Color s_color = Color.Hex("#5A3350");
     private const float Strength = 0.26f;
 
@@ -42,7 +43,8 @@ public sealed class ShadowProcedural : Component
         _sun.ShadowColor = s_color.Fade(strength);
         if (strength == 0) return;
 
-        Vector2 morningOffset = Vector2.Lerp(s_atSunrise, s_controlPoint, dayProgress);
-        _sun.ShadowOffset = Vector2.Lerp(morningOffset, s_atSunset, dayProgress);
+        Vector2 fromSunrise = Vector2.Lerp(s_atSunrise, s_controlPoint, dayProgress);
+        Vector2 toSunset = Vector2.Lerp(s_controlPoint, s_atSunset, dayProgress);
+        _sun.ShadowOffset = Vector2.Lerp(fromSunrise, toSunset, dayProgress);
     }
 }

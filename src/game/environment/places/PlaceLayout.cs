@@ -10,7 +10,7 @@ namespace environment;
 /// </summary>
 public sealed class PlaceLayout
 {
-    private const float Height = 25 * WalkMap.Cell;
+    private const float PlaceHeight = 25 * WalkMap.CellSize;
 
     /// <summary>Position of the player character if she doesn't arrive through a gate.</summary>
     public required Vector2 start { get; init; }
@@ -40,7 +40,10 @@ public sealed class PlaceLayout
 
     public FishingSpot? fishing { get; init; }
 
-    /// <summary>Map of the cells, top row first: a dot is free, a # is blocked.</summary>
+    /// <summary>
+    /// Map of the ground, top row first: a dot is a free cell, a # a blocked one. The ground lies between the lower edge of the place
+    /// and its back wall. The wall, or the sky, has no cells.
+    /// </summary>
     public required string[] walk { get; init; } = [];
 
     /// <summary>
@@ -52,7 +55,7 @@ public sealed class PlaceLayout
     public bool IsUnderOpenSky => ground is not null;
 
     /// <summary>Size of the place in world units.</summary>
-    public Vector2 Size => new Vector2(Map.Width * WalkMap.Cell, Height) / WorldDrawable.DrawingUnits;
+    public Vector2 Size => new Vector2(Map.Width * WalkMap.CellSize, PlaceHeight) / WorldDrawable.DrawingUnits;
 
     /// <summary>Corners of the place in world units.</summary>
     public Vector2[] Corners => [Vector2.Zero, Size with { Y = 0 }, Size, Size with { X = 0 }];
@@ -91,14 +94,15 @@ public sealed class PlaceLayout
         return obstacle is null ? point : GetFrontPosition(obstacle, tappedPoint.X) / WorldDrawable.DrawingUnits;
     }
 
-    private float RowsBehind(PlaceObject placeObject) => Map.Height - placeObject.at.Y / WalkMap.Cell - placeObject.blocks.Y;
+    /// <summary>Number of rows of cells between the object and the back wall.</summary>
+    private float RowsBehind(PlaceObject placeObject) => Map.Height - placeObject.at.Y / WalkMap.CellSize - placeObject.blocks.Y;
 
     /// <summary>
     /// The reachable cell nearest to the front of the object. Another object, such as a chair, may stand right there.
     /// </summary>
     private Vector2 GetFrontPosition(PlaceObject placeObject, float x)
     {
-        var front = new Vector2(x, placeObject.at.Y - WalkMap.Cell / 2);
+        var front = new Vector2(x, placeObject.at.Y - WalkMap.CellSize / 2);
         return ReachableCells.Select(WalkMap.CenterOf)
             .Where(cell => cell.Y < placeObject.at.Y)
             .MinBy(cell => Vector2.DistanceSquared(cell, front));

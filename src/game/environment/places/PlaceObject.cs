@@ -102,13 +102,13 @@ public sealed class PlaceObject
     public WorkSpot? work { get; init; }
 
     /// <summary>The lower left of the blocked cells.</summary>
-    internal (int X, int Y) Corner => WalkMap.CellAt(at - new Vector2(blocks.X - 1, -1) * WalkMap.Cell / 2);
+    internal (int X, int Y) Corner => WalkMap.CellAt(at - new Vector2(blocks.X - 1, -1) * WalkMap.CellSize / 2);
 
     /// <summary>
     /// Distance by which the foot is moved up for the drawing order. Without it, people right in front of the blocked cells would
     /// be drawn behind a part of the object.
     /// </summary>
-    internal float DrawOrderOffset => IsSolid ? MathF.Max(0, Corner.Y * WalkMap.Cell - PathMargin - at.Y) : 0;
+    internal float DrawOrderOffset => IsSolid ? MathF.Max(0, Corner.Y * WalkMap.CellSize - PathMargin - at.Y) : 0;
 
     internal bool IsTalkable => says.Length > 0 || sound is not null;
     internal bool IsUsable =>
@@ -132,7 +132,7 @@ public sealed class PlaceObject
     internal bool IsPlantBed => IsSolid && layer == Layer.Ground;
 
     /// <summary>Whether the object or its picture covers this x position.</summary>
-    internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.Cell, picture.Bounds.Width) / 2;
+    internal bool Spans(float x) => MathF.Abs(x - at.X) <= MathF.Max(blocks.X * WalkMap.CellSize, picture.Bounds.Width) / 2;
 
     /// <summary>
     /// Whether the object is the counter of a shop, and the point is behind it: on the floor, the shopkeeper or the wall.
@@ -151,7 +151,7 @@ public sealed class PlaceObject
 
     /// <summary>Whether the picture of the object covers this point, within the width of its blocked area.</summary>
     internal bool Covers(Vector2 point) =>
-        MathF.Abs(point.X - at.X) <= blocks.X * WalkMap.Cell / 2 && point.Y >= at.Y && point.Y <= at.Y - picture.Bounds.Y;
+        MathF.Abs(point.X - at.X) <= blocks.X * WalkMap.CellSize / 2 && point.Y >= at.Y && point.Y <= at.Y - picture.Bounds.Y;
 
     private bool IsWithinHours(Time now)
     {

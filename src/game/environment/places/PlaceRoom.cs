@@ -36,7 +36,7 @@ public sealed class PlaceRoom
         string[] rows = [new('#', columns), .. Enumerable.Repeat(innerRow, plan.Length - 1), new('_', columns)];
         Picture icon = wall.Cap().Picture;
         var wallData = new WallData { name = "wall", id = 0, itemName = default, itemDescription = default, icon = icon, pieces = wall };
-        var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.Cell / WorldDrawable.DrawingUnits));
+        var world = new WorldGrid(userId: 0, GridArea.FromPlan(rows, origin: default, WalkMap.CellSize / WorldDrawable.DrawingUnits));
         foreach (GridPoint at in world.area.Points)
         {
             if (at.y < plan.Length && plan[^(at.y + 1)][at.x] != '#') continue;

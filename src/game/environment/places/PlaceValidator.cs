@@ -9,7 +9,7 @@ namespace environment;
 public static class PlaceValidator
 {
     // Largest distance to an object that talks, across a counter or a table. In drawing units.
-    private const float MaxTalkDistance = 5 * WalkMap.Cell;
+    private const float MaxTalkDistance = 5 * WalkMap.CellSize;
 
     private const string UnreachableFault = "nobody can walk there from the start";
 
@@ -42,7 +42,7 @@ public static class PlaceValidator
             yield break;
         }
         string[] plan = layout.room?.plan ?? [];
-        int columns = layout.room is null ? (int)(layout.ground?.Bounds.Width ?? 0) / WalkMap.Cell : plan[0].Length;
+        int columns = layout.room is null ? (int)(layout.ground?.Bounds.Width ?? 0) / WalkMap.CellSize : plan[0].Length;
         for (int row = 0; row < layout.walk.Length; row++)
         {
             if (layout.walk[row].Length != columns)

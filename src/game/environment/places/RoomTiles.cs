@@ -31,7 +31,7 @@ internal sealed class RoomTiles(PlaceRoom room)
     }
 
     private static Rect Cells(int column, int row, int width, int height) =>
-        new(column * WalkMap.Cell, row * WalkMap.Cell, width * WalkMap.Cell, height * WalkMap.Cell);
+        new(column * WalkMap.CellSize, row * WalkMap.CellSize, width * WalkMap.CellSize, height * WalkMap.CellSize);
 
     private Tile TileAt(int column, int row)
     {
@@ -43,7 +43,7 @@ internal sealed class RoomTiles(PlaceRoom room)
     {
         char floorKey = room.plan[row].AsSpan(column).TrimStart('#')[0]; // inner walls use the floor to the right
         Picture floor = room.floors[floorKey.ToString()];
-        return new Tile(floor, column % ((int)floor.Bounds.Width / WalkMap.Cell), row % ((int)floor.Bounds.Height / WalkMap.Cell));
+        return new Tile(floor, column % ((int)floor.Bounds.Width / WalkMap.CellSize), row % ((int)floor.Bounds.Height / WalkMap.CellSize));
     }
 
     /// <summary>A piece of the back wall's front. It has a post where another wall meets the back wall.</summary>

@@ -56,7 +56,7 @@ public sealed class SceneData : IEquatable<SceneData>
     /// <summary>Distance to each place of the village, as the sum of <see cref="PlaceDoor.steps"/>.</summary>
     public IReadOnlyDictionary<SceneData, int> costDic => field ??= RouteFinder.GetDistances(this);
 
-    /// <summary>The street to which a door of the place leads, or null.</summary>
+    /// <summary>The street to which a door of the place leads, or null. If there are several, that of the last door.</summary>
     public SceneData? Street => gatesDic.Keys.LastOrDefault(static neighbor => neighbor.IsStreet);
 
     /// <summary>Cells in front of the doors.</summary>
@@ -86,7 +86,7 @@ public sealed class SceneData : IEquatable<SceneData>
     public Vector2 defaultSpawnPosition => (layout?.start ?? default) / WorldDrawable.DrawingUnits;
 
     /// <summary>The walkable area in the format of the path grid, or null without a layout.</summary>
-    public string? gridData => layout?.Map.GridText;
+    public string? gridData => layout?.Map.PathGridJson;
 
     /// <summary>Initial items on the grid. Null if the player can't place or plant anything here.</summary>
     public InitialWorldJson? worldGrid { get; init; }

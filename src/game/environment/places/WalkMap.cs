@@ -7,12 +7,12 @@ namespace environment;
 public sealed class WalkMap(IReadOnlyList<string> rows)
 {
     /// <summary>Side length of a cell in drawing units.</summary>
-    public const int Cell = 16;
+    public const int CellSize = 16;
 
-    private const float CellInWorldUnits = Cell / WorldDrawable.DrawingUnits;
+    private const float CellInWorldUnits = CellSize / WorldDrawable.DrawingUnits;
 
-    // Extra cost of a cell beside a blocked one, as much as one step. Paths keep away from walls and furniture if there is room.
-    private const int PenaltyBesideBlocked = 10;
+    // Extra cost of a cell beside a blocked one. Paths keep away from walls and furniture if there is room.
+    private const int PenaltyBesideBlocked = PathSearch.StraightCost;
 
     public int Width => rows.Count > 0 ? rows[0].Length : 0;
     public int Height => rows.Count;
@@ -20,7 +20,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     /// <summary>
     /// The map in the format of the path grid: the extra cost of each cell from the lower left on, or -1 if it is blocked.
     /// </summary>
-    public string GridText => field ??=
+    public string PathGridJson => field ??=
         $$"""{"cell":{{CellInWorldUnits}},"px":0,"py":0,"sizeX":{{Width}},"sizeY":{{Height}},"n":"{{Penalties}}"}""";
 
     /// <summary>Creates a map from a path grid.</summary>
@@ -33,10 +33,10 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
     public bool IsFree(int x, int y) => y >= 0 && y < Height && x >= 0 && x < rows[^(y + 1)].Length && rows[^(y + 1)][x] == '.';
 
     /// <summary>The cell at a point in drawing units.</summary>
-    public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / Cell), (int)MathF.Floor(point.Y / Cell));
+    public static (int X, int Y) CellAt(Vector2 point) => ((int)MathF.Floor(point.X / CellSize), (int)MathF.Floor(point.Y / CellSize));
 
     /// <summary>The middle of a cell in drawing units.</summary>
-    public static Vector2 CenterOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * Cell;
+    public static Vector2 CenterOf((int X, int Y) cell) => new Vector2(cell.X + 0.5f, cell.Y + 0.5f) * CellSize;
 
     /// <summary>
     /// Collision shapes in world units. Combines the blocked cells into a few large boxes, and adds four boxes around the map.
@@ -59,7 +59,7 @@ public sealed class WalkMap(IReadOnlyList<string> rows)
         bool NeedsBox(int x, int y) => !IsFree(x, y) && !done.Contains((x, y));
     }
 
-    /// <summary>All cells that can be reached from this one.</summary>
+    /// <summary>All cells that can be reached from this one without diagonal steps.</summary>
     public HashSet<(int X, int Y)> GetReachableCells((int X, int Y) start)
     {
         var reached = new HashSet<(int, int)>();

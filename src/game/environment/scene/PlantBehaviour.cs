@@ -80,7 +80,8 @@ public sealed class PlantBehaviour(PlantInstance plant) : GridObjectBehaviour, I
         base.OnCreate();
         Render.Animation = s_swaying;
         _wetSoil = Object.AddChild("wet soil");
-        _wetSoil.LocalPosition = new Vector3(-WalkMap.Cell / 2, WalkMap.Cell, 0) / WorldDrawable.DrawingUnits; // the soil fills its cell
+        // The soil fills its cell.
+        _wetSoil.LocalPosition = new Vector3(-WalkMap.CellSize / 2, WalkMap.CellSize, 0) / WorldDrawable.DrawingUnits;
         _wetSoil.Add(new Sprite { Picture = Stage.Pictures.Get("places/garden/soil-wet"), Layer = Layer.Ground, Order = 1 });
     }
 

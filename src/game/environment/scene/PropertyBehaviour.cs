@@ -10,13 +10,16 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
 
     public override GridObjectItem GridObject => furniture;
 
+    /// <summary>Whether the furniture stands in the room. False for the preview of a held item.</summary>
+    private bool IsPlaced => furniture.World is not null;
+
     public override void RefreshRender(WorldGrid world)
     {
         base.RefreshRender(world);
         (Render.Layer, Render.Order) = furniture.propertyData.isCarpet ? (Layer.Ground, 1) : (Layer.Standing, 0);
         (Render.Picture, Render.IsMirrored) = View;
         if (furniture.Parent is { } table) StandOn(table, world);
-        if (_hasLights || furniture.World is null) return;
+        if (_hasLights || !IsPlaced) return;
 
         _hasLights = true; // the light needs the final position
         PlaceLights.Add(Render, furniture.propertyData.top);
@@ -25,7 +28,7 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (furniture.World is null || furniture.Use is not { } use) return;
+        if (!IsPlaced || furniture.Use is not { } use) return;
 
         WorldButton button = Object.Add(use.CreateButton(furniture.propertyData.top, Stage.Theme));
         button.OnClick += () => Object.Parent?.Get<WorldGridMapHandler>()?.Use(furniture);
@@ -48,6 +51,7 @@ public sealed class PropertyBehaviour(PropertyItem furniture) : GridObjectBehavi
     {
         int rows = furniture.Cell.y - table.Cell.y;
         Render.Lift = rows * world.area.cellSize;
-        Object.Position = new Vector3(Object.Position.X, world.area[table.Cell].position.Y, rows - world.area.size.y);
+        float depth = rows - world.area.size.y; // always below 0, the table's depth, and thus in front
+        Object.Position = new Vector3(Object.Position.X, world.area[table.Cell].position.Y, depth);
     }
 }

@@ -7,7 +7,7 @@ namespace environment;
 /// </summary>
 public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
 {
-    private const int Cell = WalkMap.Cell;
+    private const int CellSize = WalkMap.CellSize;
     private const int FrontWallRow = 0;
 
     public override GridObjectItem GridObject => wall;
@@ -61,7 +61,7 @@ public sealed class WallBehaviour(WallItem wall) : GridObjectBehaviour
         {
             if (!gaps.Contains(row)) tiles[0, row] = GetTile(pieces, sides, row);
         }
-        var bounds = new Rect(0, -(WallPieces.FrontRows + 1) * Cell, Cell, tiles.Length * Cell);
+        var bounds = new Rect(0, -(WallPieces.FrontRows + 1) * CellSize, CellSize, tiles.Length * CellSize);
         string name = $"{pieces.Folder}: {sides}, {tiles.Length} pieces without {string.Join(' ', gaps)}";
         return Stage.Pictures.FromTiles(name, bounds, tiles);
     }

@@ -5,9 +5,9 @@ using userInterface;
 namespace environment;
 
 /// <summary>Updates the plants of all gardens after a night and during rain, also in places that are not loaded.</summary>
-internal static class GardenNight
+internal static class GardenUpdates
 {
-    /// <summary>Lets all plants grow or dry out, and removes those that have withered.</summary>
+    /// <summary>Lets all plants grow or dry out, removes those that have withered, and notifies the player of them.</summary>
     public static void StartNewDay(IEnumerable<WorldGrid> gardens)
     {
         PlantInstance[] plants = [.. PlantsIn(gardens)];
