@@ -91,7 +91,7 @@ public static class RuleReader
         ("no wedding on Sunday", static _ => new WeddingOnSundayRule(isPlanned: false)),
         ("left PERSON last", static args => new LastBreakUpRule(args.Get<ActorData>(0))),
         ("kept PERSON waiting", static args => new KeptWaitingRule(args.Get<ActorData>(0))),
-        ("given ITEM", static args => new LastGiftRule(args.Get<ItemData>(0))),
+        ("given ITEM", static args => new LastOfferedItemRule(args.Get<ItemData>(0))),
         ("EVENT with PERSON", static args => new BachelorEventCompleteRule(args.Get<ActorSearcher>(1), args.Get<BachelorEvent>(0))),
     ]);
 

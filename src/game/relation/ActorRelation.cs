@@ -11,7 +11,7 @@ namespace relation;
 /// <summary>Relation of one villager to the player: his points and wishes. Bachelors and antagonists have their own classes.</summary>
 public class ActorRelation(IActor actor)
 {
-    private const int Version = 10;
+    private const int Version = 10; // saved, but never read
 
     private static readonly int[] s_heartThresholds = [160, 400, 784];
 
@@ -105,6 +105,7 @@ public class ActorRelation(IActor actor)
 
     private protected virtual void ChangePoints(int points) => Relation = Math.Max(0, Relation + points);
 
+    // Losses have the same sound as gains.
     private protected void ShowChange(string change) =>
         GLOBAL.Player.ShowFloatingText(TranslationTracker.Alter(actor.Name, name => $"{name} {change}"), GLOBAL.SoundLibrary.npcRelationUp);
 }

@@ -41,8 +41,8 @@ public sealed class RelationSystem : IGameSystem
     public IEnumerable<BachelorRelation> Bachelors => _records.Values.OfType<BachelorRelation>();
 
     /// <summary>
-    /// The item last offered to a villager, accepted or not, without those that came after his gift of the day. Dialogues can ask for
-    /// it.
+    /// The item last offered to a villager, accepted or not. Presents after his gift of the day don't count, but special items always
+    /// do. Dialogues can ask for it.
     /// </summary>
     public ItemData? LastGift { get; private set; }
 

@@ -65,10 +65,12 @@ public sealed record WeddingNearRule(int days) : Rule
     public override bool Evaluate() => Romance.Partner is { Timeline.IsWeddingNear: true } || Romance.DaysEngaged >= days;
 }
 
-/// <summary>Whether the wedding is on the next Sunday, or isn't.</summary>
+/// <summary>
+/// Whether the wedding is on the next Sunday. If <paramref name="isPlanned"/> is false: whether it isn't.
+/// </summary>
 public sealed record WeddingOnSundayRule(bool isPlanned = true) : Rule
 {
-    public override bool Evaluate() => GLOBAL.WeddingCutscene is not null == isPlanned;
+    public override bool Evaluate() => (GLOBAL.WeddingCutscene is not null) == isPlanned;
 }
 
 /// <summary>Whether the player's latest break-up was with this man.</summary>
@@ -85,8 +87,8 @@ public sealed record KeptWaitingRule(ActorData target) : Rule
     public override bool Evaluate() => Romance.WaitingRival is { HasWaitedInVain: true } bachelor && bachelor.Data == target;
 }
 
-/// <summary>Whether this item was the last one offered to a villager, accepted or not.</summary>
-public sealed record LastGiftRule(ItemData target) : Rule
+/// <summary>Whether this item is the one last offered to a villager: see <see cref="RelationSystem.LastGift"/>.</summary>
+public sealed record LastOfferedItemRule(ItemData target) : Rule
 {
     public override bool Evaluate() => SystemLocator.RelationSystem.LastGift == target;
 }
