@@ -30,4 +30,5 @@ public readonly record struct ActorSearcher(ActorSearcherType type, ActorData? d
         SystemLocator.RelationSystem.Ranking.At(rank) is { } bachelor && !bachelor.IsRejected() ? bachelor : null;
 }
 
+/// <summary>How an <see cref="ActorSearcher"/> finds the character: a fixed one, or the bachelor at this rank.</summary>
 public enum ActorSearcherType { OneActor, BestBachelor, Best2ndBachelor, Best3rdBachelor }

@@ -30,10 +30,17 @@ public sealed class ActorSystem : IGameSystem
     private const int MidnightMinuteDifference = 1 - 24 * 60;
 
     private readonly OrderedDictionary<int, WorldNpcActor> _villagers = [];
+
+    // Villagers who live in the village now, and villagers who have left it for good. All others have yet to arrive.
     private readonly HashSet<IActor> _unlocked = [];
     private readonly HashSet<IActor> _banned = [];
+
+    // Villagers who are hidden until the next day: see DisableForToday.
     private readonly HashSet<IActor> _disabledToday = [];
+
+    // Villagers who stay where they are, whatever their schedules say: see PauseSchedule.
     private readonly HashSet<IActor> _paused = [];
+
     private readonly HashSet<VillagerHiding> _villagerHidings = [];
     private readonly List<PersistenceMob> _mobs = [];
     private PawnPool _pawns = null!;
@@ -121,7 +128,7 @@ public sealed class ActorSystem : IGameSystem
         _villagerHidings.Clear();
         _player.IsInCutscene = false;
         _player.ClearFloatingTexts();
-        GLOBAL.Player.Despawn();
+        _player.Despawn();
         Guides.Clear();
         _villagers.Clear();
         ClearVillagerStates();
@@ -130,7 +137,9 @@ public sealed class ActorSystem : IGameSystem
 
     public object Save() => new { version = Version, actors = _villagers.Values.Select(Write).ToArray() };
 
-    /// <summary>Villagers who aren't in the save have yet to arrive.</summary>
+    /// <summary>
+    /// Villagers who aren't in the save have yet to arrive, even if they live in the village from the start of a new game.
+    /// </summary>
     public void Load(SavedPart saved)
     {
         bool hasIds = saved.ReadVersion("version", Version) >= Version;
@@ -173,7 +182,9 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Like <see cref="IsPresent"/>, but false while the character is still on his way.</summary>
     public bool HasSettled(ActorData actorData) => IsPresent(actorData) && FindActor(actorData) is not WorldNpcActor { IsWalking: true };
 
-    /// <summary>Whether this area of the world overlaps the face of a visible villager.</summary>
+    /// <summary>
+    /// Whether this area of the world overlaps the face of a visible villager. Ignores borrowed bodies, such as cutscene characters.
+    /// </summary>
     public bool HasFaceIn(Rect area)
     {
         foreach (WorldNpcActor villager in _villagers.Values)
@@ -186,7 +197,7 @@ public sealed class ActorSystem : IGameSystem
     /// <summary>Makes a floating text avoid the faces in this area, including those of cutscene characters.</summary>
     public void AvoidFaces(FreeSpaceFinder freeSpace, Rect area)
     {
-        IReadOnlyList<ActorObject> bodies = _pawns.BorrowedBodies;
+        IReadOnlyList<ActorObject> bodies = _pawns.BodiesInUse;
         for (int i = 0; i < bodies.Count; i++)
         {
             Rect face = FaceBounds.At(bodies[i].Object.Position2D);
@@ -235,7 +246,9 @@ public sealed class ActorSystem : IGameSystem
         villager.Stay(posture);
     }
 
-    /// <summary>Ends <see cref="PauseSchedule"/>, and moves the villager to where his schedule puts him now.</summary>
+    /// <summary>
+    /// Ends <see cref="PauseSchedule"/>, with or without a cutscene, and moves the villager to where his schedule puts him now.
+    /// </summary>
     public void ReleaseFromCutscene(IActor actor)
     {
         if (actor is not WorldNpcActor villager || !_paused.Remove(villager)) return;
@@ -256,8 +269,9 @@ public sealed class ActorSystem : IGameSystem
     public Loan<ActorObject> Borrow(string look) => new(_pawns.Get(look));
 
     /// <summary>
-    /// Hides all villagers until the returned object is disposed. Their schedules go on meanwhile. Calls can be nested; the
-    /// villagers reappear when the last one has ended.
+    /// Hides all villagers and background characters for a cutscene, until the returned object is disposed. Also sets
+    /// <see cref="PlayerController.IsInCutscene"/>, and breaks off the current dialogue, unless that is part of an outer cutscene. The
+    /// villagers' schedules go on meanwhile. Calls can be nested; the villagers reappear when the last one has ended.
     /// </summary>
     public IDisposable HideVillagers()
     {

@@ -3,6 +3,7 @@ using pawn;
 
 namespace actor;
 
+/// <summary>Side to which a figure looks.</summary>
 public enum FaceDirection { Left, Right }
 
 /// <summary>Calculates with facing directions.</summary>

@@ -39,6 +39,7 @@ public static class GlobalPeople
         public static PlayerData PlayerData { get => s_playerData; internal set => s_playerData = value; }
         public static IReadOnlyList<ActorData> AllActors => Stage.Current.Content.All<ActorData>();
         public static IReadOnlyList<BachelorData> Bachelors => Stage.Current.Content.All<BachelorData>();
+
         /// <summary>The women who make demands. Not used by the game.</summary>
         public static IReadOnlyList<AntagonistData> Antagonists => Stage.Current.Content.All<AntagonistData>();
 

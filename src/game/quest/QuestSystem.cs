@@ -46,7 +46,8 @@ public sealed class QuestSystem : IGameSystem
     public event Action<IQuestInstance>? QuestCompleted;
 
     /// <summary>
-    /// Raised when a quest ends without being completed: refused, expired, or withdrawn. Not raised by <see cref="ResetQuest"/>.
+    /// Raised when a quest ends without being completed: declined, expired, or withdrawn. Not raised by <see cref="ResetQuest"/>, or
+    /// for a declined date, which counts as completed.
     /// </summary>
     public event Action<IQuestInstance>? QuestFailed;
 

@@ -40,12 +40,12 @@ public static class QuestValidator
     {
         (string Field, object? Value) holder = (nameof(quest.holderData), quest.holderData);
         (string Field, object? Value) place = (nameof(quest.targetScene), quest.targetScene);
-        (string Field, object? Value) scene = (nameof(quest.cutscene), quest.cutscene);
+        (string Field, object? Value) cutscene = (nameof(quest.cutscene), quest.cutscene);
         (string Field, object? Value)[] required = quest.type switch
         {
             ScriptedQuestType.LunasiUtangIbu or ScriptedQuestType.BeliRumah =>
-                [holder, place, scene, (nameof(quest.buyHouseData), quest.buyHouseData)],
-            ScriptedQuestType.Wedding => [holder, place, scene],
+                [holder, place, cutscene, (nameof(quest.buyHouseData), quest.buyHouseData)],
+            ScriptedQuestType.Wedding => [holder, place, cutscene],
             ScriptedQuestType.PotongRambut or ScriptedQuestType.SellItem => [place],
             ScriptedQuestType.BeliDiToserba => [holder, place, (nameof(quest.item), (object?)quest.item ?? quest.itemCollection)],
             ScriptedQuestType.GetOtherJob => [place, (nameof(quest.wartegWorkShop), quest.wartegWorkShop)],

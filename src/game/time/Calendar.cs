@@ -5,14 +5,17 @@ namespace time;
 /// <summary>Months as they are written in the content: Mei is May, Des is December.</summary>
 public enum Month { Jan, Feb, Mar, Apr, Mei, Jun, Jul, Aug, Sep, Oct, Nov, Des }
 
+/// <summary>Day of the week, which begins on Monday.</summary>
 public enum Weekday { Mon, Tue, Wed, Thu, Fri, Sat, Sun }
 
+/// <summary>A set of weekdays.</summary>
 [Flags]
 public enum WeekdayFlags { None = 0, Mon = 1, Tue = 2, Wed = 4, Thu = 8, Fri = 16, Sat = 32, Sun = 64 }
 
 /// <summary>Part of the day. The evening includes the night, until 3:00.</summary>
 public enum DayPhase { Morning, Noon, Afternoon, Evening }
 
+/// <summary>A set of parts of the day.</summary>
 [Flags]
 public enum DayPhaseMask { None = 0, Morning = 1, Noon = 2, Afternoon = 4, Evening = 8 }
 

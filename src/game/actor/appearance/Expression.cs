@@ -3,6 +3,7 @@ namespace actor;
 /// <summary>Facial expression in a dialogue: neutral, startled, shy, angry, sad, happy, or talking while asleep.</summary>
 public enum Expression { Normal, Kaget, Malu, Marah, Sedih, Senang, Tidur = Face.Tidur }
 
+/// <summary>Groups of facial expressions.</summary>
 public static class Expressions
 {
     /// <summary>

@@ -12,7 +12,7 @@ namespace actor;
 /// </summary>
 internal sealed class TalkInteraction(ITalkTarget target)
 {
-    // Distances in world units. The largest one for a conversation is enough to reach over a counter.
+    // Largest distance for a conversation, enough to reach over a counter. This and the following lengths are in world units.
     internal const float TalkDistance = 2.7f;
 
     // Distance from the villager at which the player character stops. It keeps their heads apart.

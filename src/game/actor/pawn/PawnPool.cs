@@ -12,8 +12,8 @@ public sealed class PawnPool(PersonPictures personPictures, PathFinder findPath)
     // Pools by look. All people share one, since each body can be dressed as any person. Each goose has its own.
     private readonly Dictionary<string, MonoPool<ActorObject>> _bodies = [];
 
-    /// <summary>All borrowed bodies except geese.</summary>
-    public IReadOnlyList<ActorObject> BorrowedBodies => _bodies.GetValueOrDefault(PersonPictures.Player)?.InUse ?? [];
+    /// <summary>All bodies in use, by villagers or by cutscenes, except geese.</summary>
+    public IReadOnlyList<ActorObject> BodiesInUse => _bodies.GetValueOrDefault(PersonPictures.Player)?.InUse ?? [];
 
     /// <summary>Borrows a body without a character. The caller assigns one.</summary>
     public ActorObject Get() => PoolOf(PersonPictures.Player).Get();

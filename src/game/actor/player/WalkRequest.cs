@@ -3,7 +3,7 @@ using System.Numerics;
 namespace actor;
 
 /// <summary>A request to walk to a point and do something there.</summary>
-internal sealed class WalkRequest(Vector2 target, float stopDistance, Action? onArrive, Action? onInterrupted, bool playAction)
+internal sealed class WalkRequest(Vector2 target, float stopDistance, Action? onArrive, Action? onWalkEnded, bool playAction)
 {
     public Vector2 Target => target;
     public Action? OnArrive => onArrive;
@@ -14,12 +14,12 @@ internal sealed class WalkRequest(Vector2 target, float stopDistance, Action? on
 
     public bool IsReachedFrom(Vector2 point) => Vector2.Distance(point, target) <= stopDistance;
 
-    /// <summary>Marks the walk as ended. Calls back only the first time.</summary>
+    /// <summary>Marks the walk as ended, and calls <c>onWalkEnded</c> the first time.</summary>
     public void EndWalk()
     {
         if (HasWalkEnded) return;
 
         HasWalkEnded = true;
-        onInterrupted?.Invoke();
+        onWalkEnded?.Invoke();
     }
 }

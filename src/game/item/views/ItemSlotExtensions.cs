@@ -2,6 +2,7 @@ using userInterface;
 
 namespace item;
 
+/// <summary>Shows the stacks of an inventory in slot widgets.</summary>
 internal static class ItemSlotExtensions
 {
     /// <summary>Shows this many items of a slot, or an empty slot for 0. A single item needs no number.</summary>

@@ -3,7 +3,9 @@ using userInterface;
 
 namespace item;
 
-/// <summary>A drop target that a panel also shows without a drag. It is highlighted while an accepted item is over it.</summary>
+/// <summary>
+/// A drop target that stays visible while nothing is dragged. It is highlighted while an accepted item is over it.
+/// </summary>
 internal sealed class PanelDropArea : LabeledDropArea
 {
     private const float IconSize = 88;
@@ -50,7 +52,9 @@ internal sealed class PanelDropArea : LabeledDropArea
         _iconImage.Source = _theme.Icon("lock");
     }
 
-    /// <summary>Resets text and icon after a drag.</summary>
+    /// <summary>
+    /// Resets text and icon after a drag. Keeps <see cref="LabeledDropArea.AcceptsDrop"/>, which is set when the next drag begins.
+    /// </summary>
     public void Reset()
     {
         _iconImage.Source = _theme.Icon(_icon);

@@ -24,12 +24,12 @@ public sealed class AppointmentQuest : QuestData
 
     internal PlaceSpot? Spot => scene.layout?.FindSpot(spot ?? holderData?.name ?? "");
 
-    /// <summary>Cancels the date for good. The villager writes what he wanted to say instead.</summary>
+    /// <summary>Cancels the date for good. The villager sends a message with what he wanted to say there.</summary>
     public void CancelForGood()
     {
         QuestSystem quests = SystemLocator.QuestSystem;
         quests.ResetQuest(this); // also withdraws an unanswered question
-        quests.MarkCompleted(this);
+        quests.MarkCompleted(this); // so that it never starts again
         SystemLocator.ChatSystem.Find(this, ChatReason.Fail)?.RegisterToPlay();
     }
 

@@ -18,7 +18,7 @@ public sealed class Invitation : QuestData
     /// <summary>Conditions for sending it, usually the hours at which the villager has time.</summary>
     public Rule[] when { get; init; } = [];
 
-    /// <summary>The place where the cutscene plays.</summary>
+    /// <summary>The place where the cutscene plays. <see cref="QuestValidator"/> checks that there is one.</summary>
     public SceneData Place => scene.Script!.Places[0];
 
     public override IQuestInstance CreateInstance() => new InvitationInstance(this);
