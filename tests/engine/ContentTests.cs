@@ -200,12 +200,12 @@ public sealed class ContentTests : IDisposable
             """
             { "name": "Home", "gates": { "Streat": [1, 2], "Street": [1] }, "neighbors": ["Home", "street"], "open": "Mon, Moonday" }
             """);
-        Write("places/street.json", """{ "name": "Street", "gates": [], "neighbors": "Home", "light": "red" }""");
+        Write("places/street.json", """{ "name": "Street", "gates": [], "neighbors": "Home", "light": "red", "open": "" }""");
 
         ContentStore store = await Load();
 
         Assert.Equal("""
-            Faults in the content: 20
+            Faults in the content: 21
             items/food.json, asset 2: "is" must be one of food, tool, not "fod"
             items/food.json, asset 3: has no name
             items/food.json, "Apple", prise: is not known here. Did you mean "price"?
@@ -226,6 +226,7 @@ public sealed class ContentTests : IDisposable
             places/street.json, "Street", gates: needs names and values in { }, not []
             places/street.json, "Street", neighbors: needs a list in [ ], not "Home"
             places/street.json, "Street", light: 'red' is not a color like #F4B440.
+            places/street.json, "Street", open: must be one of Mon, Tue, Sun, not ""
             """, Assert.Single(_logLines).Text);
         Assert.Empty(store.Get<Place>("Street").Gates); // a faulty collection is empty, not null
     }

@@ -1,5 +1,6 @@
 namespace engine;
 
+/// <summary>What decides the look of a button. Hover also stands for the keyboard focus.</summary>
 public enum ButtonState { Normal, Hover, Pressed, Disabled }
 
 /// <summary>

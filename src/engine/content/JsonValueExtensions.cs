@@ -66,7 +66,7 @@ internal static class JsonValueExtensions
             ? text.Split([',', ' '], StringSplitOptions.RemoveEmptyEntries)
             : [text];
         string[] validNames = Enum.GetNames(type);
-        return names.All(validNames.Contains)
+        return names.Length > 0 && names.All(validNames.Contains)
             ? Enum.Parse(type, string.Join(',', names))
             : throw new FormatException($"must be one of {string.Join(", ", validNames)}, not \"{text}\"");
     }

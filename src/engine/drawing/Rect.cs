@@ -3,7 +3,8 @@ using System.Numerics;
 namespace engine;
 
 /// <summary>
-/// A rectangle parallel to the axes. On the canvas and in pictures y runs down, so its corner is the upper left one.
+/// A rectangle parallel to the axes. On the canvas and in pictures y runs down, so its corner is the upper left one. In the world y
+/// runs up: there the corner is the lower left one, and <see cref="Bottom"/> the upper edge.
 /// </summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
@@ -12,7 +13,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Vector2 Corner => new(X, Y);
     public Vector2 Size => new(Width, Height);
     public float Right => X + Width;
+
+    /// <summary>The edge with the highest y: the lower one on the canvas and in pictures, the upper one in the world.</summary>
     public float Bottom => Y + Height;
+
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
 
     public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Bottom;

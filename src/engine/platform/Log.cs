@@ -1,5 +1,6 @@
 namespace engine;
 
+/// <summary>Kind of a log entry. An exception is one that was caught.</summary>
 public enum LogKind { Message, Warning, Error, Exception }
 
 /// <summary>An entry of the log. The trace is a stack trace for exceptions, and empty for all others.</summary>

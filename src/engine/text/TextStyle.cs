@@ -1,5 +1,6 @@
 namespace engine;
 
+/// <summary>Horizontal alignment of the lines of a text.</summary>
 public enum TextAlign { Left, Center, Right }
 
 internal static class TextAlignExtensions

@@ -4,8 +4,8 @@ namespace engine;
 
 /// <summary>
 /// Stencil states for nested masks. The stencil value of a pixel is the number of masks on it. A shape only marks pixels at its
-/// own depth, so that overlapping parts of it count once. A cut-out inverts the value, which then matches no depth, whatever
-/// masks are inside.
+/// own depth, so that overlapping parts of it count once. A cut-out inverts the value, for example from 2 to 253, which then matches
+/// no depth, whatever masks are inside.
 /// </summary>
 internal sealed class MaskStates : IDisposable
 {

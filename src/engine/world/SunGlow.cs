@@ -12,8 +12,8 @@ public sealed class SunGlow : Light
 
     internal override void Draw(DrawList list, in View view)
     {
-        var corner = new Vector2(IsOnTheRight ? view.Window.X : 0, 0);
-        Vector2 reach = view.Window * s_reach;
+        var corner = new Vector2(IsOnTheRight ? view.WindowSize.X : 0, 0);
+        Vector2 reach = view.WindowSize * s_reach;
         list.Blend = Blend.Shine;
         list.AddQuad(Stage.World.Lights.RoundGradient, Matrix3x2.Identity, new Rect(corner - reach, reach * 2), Color.Fade(Intensity));
     }

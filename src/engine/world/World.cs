@@ -60,7 +60,7 @@ public sealed class World(Stage stage)
     {
         Vector2 windowSize = Vector2.Max(stage.Frame.Size, Vector2.One);
         if (Camera is { } camera) View = camera.UpdateView(windowSize, seconds);
-        else if (windowSize != View.Window) View = View.Around(View.Area.Center, fixedPoint: default, View.Area.Height, windowSize);
+        else if (windowSize != View.WindowSize) View = View.Around(View.Area.Center, fixedPoint: default, View.Area.Height, windowSize);
         Sort();
     }
 

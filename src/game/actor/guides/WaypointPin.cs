@@ -83,7 +83,7 @@ internal sealed class WaypointPin(UITheme theme) : GuidePin(theme)
     private bool IsBeyondEdge(Vector2 target, Vector2 tip, out Vector2 point)
     {
         float pixelsPerUnit = _stage.Canvases.PixelsPerUnit;
-        Vector2 window = _stage.World.View.Window, player = GLOBAL.Player.Position;
+        Vector2 window = _stage.World.View.WindowSize, player = GLOBAL.Player.Position;
         Vector2 lowerLeft = _stage.World.PointAt(new Vector2(s_margins.Left * pixelsPerUnit, window.Y - s_margins.Bottom * pixelsPerUnit));
         Vector2 upperRight = _stage.World.PointAt(new Vector2(window.X - s_margins.Right * pixelsPerUnit, s_margins.Top * pixelsPerUnit));
         point = tip;
