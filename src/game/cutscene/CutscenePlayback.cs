@@ -147,7 +147,7 @@ public sealed class CutscenePlayback(CutsceneGraph cutscene, CutscenePawnRegistr
 
     protected override void OnCreate() => Atmosphere = Object.Add(new Atmosphere());
 
-    /// <summary>Pauses the coroutines of the steps while the player has opened the settings.</summary>
+    /// <summary>Pauses the coroutines of the steps while the player has opened the settings. Updates go on meanwhile.</summary>
     protected override void OnUpdate() => IsPaused = GLOBAL.App.IsFlowSuspended;
 
     private string FillIn(string text) => _substitution.FillIn(DialogTextSubstitution.RemoveVoiceMarkers(text), Demand);

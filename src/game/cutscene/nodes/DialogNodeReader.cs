@@ -11,7 +11,10 @@ internal static class DialogNodeReader
     // Maximum number of letters in a text over an actor's head.
     private const int MaxCallLength = 60;
 
-    /// <summary>Spoken texts that begin with a ~. All others begin with the speaker's name.</summary>
+    /// <summary>
+    /// Stage directions for dialogues, with a text or a list behind the colon. Lines that begin with the speaker's name are no stage
+    /// directions: see <see cref="CreateLine"/>.
+    /// </summary>
     public static (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] Blocks { get; } =
     [
         ("PERSON calls", static (args, line) => new CallOut(args.Get<Role>(0), line.ReadText(MaxCallLength))),

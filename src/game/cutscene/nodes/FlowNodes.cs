@@ -89,6 +89,7 @@ public sealed record AllRule(IReadOnlyList<Rule> Rules, CutsceneNode Step) : Cut
     }
 }
 
+/// <summary>Waits for some seconds of game time before the next step.</summary>
 public sealed record WaitNode(float Second = 3) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback)

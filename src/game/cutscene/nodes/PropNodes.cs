@@ -98,18 +98,18 @@ public sealed record PassBehind(StageProp Prop, Picture CoveringPicture) : Cutsc
         PlaceObject[] coveringObjects = [.. placeObjects.Where(placeObject => placeObject.picture == CoveringPicture)];
         if (coveringObjects.Length == 0) yield break;
 
-        float rowY = coveringObjects.Max(static placeObject => placeObject.at.Y);
-        PlaceObject[] rearmostRow = [.. coveringObjects.Where(placeObject => placeObject.at.Y == rowY)];
-        float margin = CoveringPicture.Bounds.Width / 2 + Prop.Picture.Bounds.Width;
-        float startX = (rearmostRow.Max(static placeObject => placeObject.at.X) + margin) / WorldDrawable.DrawingUnits;
-        float endX = (rearmostRow.Min(static placeObject => placeObject.at.X) - margin) / WorldDrawable.DrawingUnits;
-        float footY = rowY / WorldDrawable.DrawingUnits + DepthOffset;
+        float rowY = coveringObjects.Max(static placeObject => placeObject.Foot.Y);
+        PlaceObject[] rearmostRow = [.. coveringObjects.Where(placeObject => placeObject.Foot.Y == rowY)];
+        float margin = (CoveringPicture.Bounds.Width / 2 + Prop.Picture.Bounds.Width) / WorldDrawable.DrawingUnits;
+        float startX = rearmostRow.Max(static placeObject => placeObject.Foot.X) + margin;
+        float endX = rearmostRow.Min(static placeObject => placeObject.Foot.X) - margin;
+        float footY = rowY + DepthOffset;
         float height = -CoveringPicture.Bounds.Y / WorldDrawable.DrawingUnits - HiddenHeight;
         StagePropObject propObject = playback.Pawns.Props.Add(Prop);
         for (float x = startX; x > endX; x -= Speed * Stage.Current.DeltaSeconds)
         {
-            float steps = (startX - x) / Speed / NodSeconds;
-            float nod = NodHeight * MathF.Abs(MathF.Sin(steps * MathF.PI));
+            float seconds = (startX - x) / Speed;
+            float nod = NodHeight * MathF.Abs(MathF.Sin(seconds / NodSeconds * MathF.PI));
             propObject.PlaceOnGround(new Vector2(x, footY), height + nod);
             yield return null;
         }
@@ -118,13 +118,15 @@ public sealed record PassBehind(StageProp Prop, Picture CoveringPicture) : Cutsc
 }
 
 /// <summary>Gives an actor a prop: beside him, in his hand or on his head.</summary>
-public sealed record HoldObject(Role Actor, StageProp Prop, Carrying Carrying) : InstantActorNode(Actor)
+public sealed record HoldProp(Role Actor, StageProp Prop, Carrying Carrying) : InstantActorNode(Actor)
 {
     protected override void Execute(CutscenePlayback playback, CutscenePawn pawn) => playback.Pawns.Props.GiveTo(Prop, pawn, Carrying);
 }
 
-/// <summary>An actor drops a prop, which bounces to a spot.</summary>
-public sealed record DropObject(Role Actor, StageProp Prop, Spot Spot) : CutsceneNode, IAtSpot
+/// <summary>
+/// An actor drops a prop, which bounces to a spot. No <see cref="ActorNode"/>, since it waits for another coroutine.
+/// </summary>
+public sealed record DropProp(Role Actor, StageProp Prop, Spot Spot) : CutsceneNode, IAtSpot
 {
     public override IEnumerator Play(CutscenePlayback playback)
     {
@@ -134,14 +136,14 @@ public sealed record DropObject(Role Actor, StageProp Prop, Spot Spot) : Cutscen
     }
 }
 
-/// <summary>Slides a prop over the ground to a spot.</summary>
-public sealed record SlideObject(StageProp Prop, Spot Spot) : CutsceneNode, IAtSpot
+/// <summary>Slides a prop over the ground to a spot. Does nothing if the prop doesn't stand anywhere.</summary>
+public sealed record SlideProp(StageProp Prop, Spot Spot) : CutsceneNode, IAtSpot
 {
     public override IEnumerator Play(CutscenePlayback playback) => playback.Pawns.Props.Slide(Prop, Spot.Find(playback).Position);
 }
 
 /// <summary>An actor sits on a prop and rolls to a spot. Slow by default, so that he can do it asleep.</summary>
-public sealed record RideObject(Role Actor, StageProp Prop, Spot Spot, float SpeedFactor = 1) : ActorNode(Actor), IAtSpot
+public sealed record RideProp(Role Actor, StageProp Prop, Spot Spot, float SpeedFactor = 1) : ActorNode(Actor), IAtSpot
 {
     /// <summary>Speed factor for an actor who is awake.</summary>
     public const float RaceSpeedFactor = 7;
@@ -175,7 +177,7 @@ public sealed record RideObject(Role Actor, StageProp Prop, Spot Spot, float Spe
 }
 
 /// <summary>An actor pushes a prop to a spot.</summary>
-public sealed record PushObject(Role Actor, StageProp Prop, Spot Spot) : ActorNode(Actor), IAtSpot
+public sealed record PushProp(Role Actor, StageProp Prop, Spot Spot) : ActorNode(Actor), IAtSpot
 {
     private const float SpeedFactor = 0.7f, ArmLength = 0.3f;
 
@@ -204,8 +206,10 @@ public sealed record PushObject(Role Actor, StageProp Prop, Spot Spot) : ActorNo
     }
 }
 
-/// <summary>An actor gives a prop to another one.</summary>
-public sealed record GiveObject(Role Actor, StageProp Prop, Role Receiver) : CutsceneNode
+/// <summary>
+/// An actor gives a prop to another one. No <see cref="ActorNode"/>, since it waits for another coroutine.
+/// </summary>
+public sealed record GiveProp(Role Actor, StageProp Prop, Role Receiver) : CutsceneNode
 {
     /// <summary>Whether the receiver goes on holding the prop. If not, he puts it away.</summary>
     public bool IsKept { get; init; }
@@ -219,20 +223,22 @@ public sealed record GiveObject(Role Actor, StageProp Prop, Role Receiver) : Cut
     }
 }
 
-/// <summary>Changes the picture of a prop.</summary>
-public sealed record ChangeObject(StageProp Prop, StageProp NewProp) : InstantNode
+/// <summary>Changes all copies of a prop into another one.</summary>
+public sealed record ChangeProp(StageProp Prop, StageProp NewProp) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.Change(Prop, NewProp);
 }
 
-/// <summary>Shows a prop large in the middle of the screen.</summary>
-public sealed record ShowObjectLarge(StageProp Prop) : InstantNode
+/// <summary>
+/// Shows a prop large in the middle of the screen, until <see cref="RemoveProp"/>, the next large one, or the end of the cutscene.
+/// </summary>
+public sealed record ShowPropLarge(StageProp Prop) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.ShowLarge(Prop);
 }
 
-/// <summary>Removes a prop.</summary>
-public sealed record RemoveObject(StageProp Prop) : InstantNode
+/// <summary>Removes all copies of a prop.</summary>
+public sealed record RemoveProp(StageProp Prop) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => playback.Pawns.Props.Remove(Prop);
 }

@@ -112,7 +112,7 @@ internal sealed record WaitEnterScene(SceneData Target, TutorialLines Texts, boo
             bool hasEntered = false;
             task.OpenDoor(next, () => hasEntered = true);
             yield return task.Play(until: () => hasEntered);
-            yield return task.LoadPlace(next, isBlack: IsBlackOnArrival && next == Target);
+            yield return task.LoadPlace(next, staysBlack: IsBlackOnArrival && next == Target);
             guide.Item?.UpdateRoute();
         }
     }

@@ -24,6 +24,9 @@ public sealed record ImageScreen(CutsceneImageAsset SpriteAsset) : CutsceneNode
         SpriteAsset.ResultAsset, Time, Click, Skip, Curve, firstView: SpriteAsset.IsFull ? SpriteAsset.firstView : null);
 }
 
+/// <summary>Fades to black.</summary>
+/// <param name="Time">Fade-in time in seconds.</param>
+/// <param name="Click">Whether the cutscene then waits for a tap.</param>
 public sealed record BlackScreen(float Time = 1, bool Click = true) : CutsceneNode
 {
     public override IEnumerator Play(CutscenePlayback playback) => playback.Screen.SetBlack(Time, Click);

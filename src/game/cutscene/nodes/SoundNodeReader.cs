@@ -10,6 +10,7 @@ internal static class SoundNodeReader
 {
     public static (string Example, Func<SentenceArguments, CutsceneNode> Read)[] Sentences { get; } =
     [
+        // "sound CLIP" and "music CLIP" come last: CLIP stands for any text, and the first matching sentence is used.
         ("sound CLIP goes on", static args => new PlayLoop(args.Get<Sound>($"ambience/{args[0]}"))),
         ("sound CLIP stops", static args => new StopLoop(args.Get<Sound>($"ambience/{args[0]}"))),
         ("sound CLIP", static args => new PlaySFX(args.Get<Sound>($"sfx/{args[0]}"))),

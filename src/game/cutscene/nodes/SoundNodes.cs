@@ -21,6 +21,7 @@ public sealed record PlaySceneMusic : InstantNode
     protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.PlaySceneMusic();
 }
 
+/// <summary>Pauses the music until the cutscene chooses some, or ends.</summary>
 public sealed record StopMusic : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => SystemLocator.AudioSystem.PauseMusic();
@@ -38,6 +39,7 @@ public sealed record PlayLoop(Sound Target) : InstantNode
     protected override void Execute(CutscenePlayback playback) => playback.Atmosphere.StartSound(Target);
 }
 
+/// <summary>Stops a background sound of <see cref="PlayLoop"/>.</summary>
 public sealed record StopLoop(Sound Target) : InstantNode
 {
     protected override void Execute(CutscenePlayback playback) => playback.Atmosphere.StopSound(Target);

@@ -8,7 +8,10 @@ namespace cutscene;
 /// </summary>
 internal static class CutsceneNodeReader
 {
-    private static readonly SentenceReader<Func<StageDirection, CutsceneNode>> s_sentences = new("stage direction",
+    /// <summary>Creates the step of a sentence that has been read, from the line with its text and nested lines.</summary>
+    private delegate CutsceneNode NodeFactory(StageDirection line);
+
+    private static readonly SentenceReader<NodeFactory> s_sentences = new("stage direction",
     [
         .. FromSentences(FlowNodeReader.Sentences),
         .. FromBlocks(FlowNodeReader.Blocks),
@@ -25,16 +28,19 @@ internal static class CutsceneNodeReader
     public static CutsceneNode Read(string sentence, StageDirection line, ContentNames names) => s_sentences.Read(sentence, names)(line);
 
     /// <summary>Steps that need only their sentence.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Func<StageDirection, CutsceneNode>>)> FromSentences(
-        (string Example, Func<SentenceArguments, CutsceneNode> Read)[] table) =>
-        FromBlocks([.. table.Select(static entry => (entry.Example, IgnoreLine(entry.Read)))]);
+    private static IEnumerable<(string, Func<SentenceArguments, NodeFactory>)> FromSentences(
+        (string Example, Func<SentenceArguments, CutsceneNode> Read)[] table)
+    {
+        foreach ((string example, Func<SentenceArguments, CutsceneNode> read) in table) yield return (example, args => _ => read(args));
+    }
 
     /// <summary>Steps that also read a text behind a colon, or nested lines.</summary>
-    private static IEnumerable<(string, Func<SentenceArguments, Func<StageDirection, CutsceneNode>>)> FromBlocks(
-        (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] table) =>
-        table.Select(static entry =>
-            (entry.Example, (Func<SentenceArguments, Func<StageDirection, CutsceneNode>>)(args => line => entry.Read(args, line))));
-
-    private static Func<SentenceArguments, StageDirection, CutsceneNode> IgnoreLine(Func<SentenceArguments, CutsceneNode> read) =>
-        (args, _) => read(args);
+    private static IEnumerable<(string, Func<SentenceArguments, NodeFactory>)> FromBlocks(
+        (string Example, Func<SentenceArguments, StageDirection, CutsceneNode> Read)[] table)
+    {
+        foreach ((string example, Func<SentenceArguments, StageDirection, CutsceneNode> read) in table)
+        {
+            yield return (example, args => line => read(args, line));
+        }
+    }
 }

@@ -44,8 +44,9 @@ public sealed class CutsceneScript(string name)
     public IReadOnlySet<ActorData> Speakers => field ??=
         Parts.Values.SelectMany(GetLines).Select(static line => line.Person).OfType<ActorData>().ToHashSet();
 
-    /// <summary>The highest value of one component among the prices of all answers.</summary>
-    internal int GetHighestPrice(Func<ChoicePrice, int> getComponent) => Parts.Values.SelectMany(GetPrices).Max(getComponent);
+    /// <summary>The highest value of one component among the prices of all answers, or 0 if there are no answers.</summary>
+    internal int GetHighestPrice(Func<ChoicePrice, int> getComponent) =>
+        Parts.Values.SelectMany(GetPrices).Select(getComponent).DefaultIfEmpty().Max();
 
     private static IEnumerable<DialogEntry> GetLines(CutsceneNode step) =>
         step is DialogEntry line ? [line] : step.ChildNodes.SelectMany(GetLines);
@@ -53,6 +54,6 @@ public sealed class CutsceneScript(string name)
     private static IEnumerable<ChoicePrice> GetPrices(CutsceneNode step)
     {
         IEnumerable<CutsceneAnswer> answers = (step as DialogChoice)?.Answers ?? [];
-        return answers.Select(static answer => answer.Entry.Price).Append(default).Concat(step.ChildNodes.SelectMany(GetPrices));
+        return answers.Select(static answer => answer.Entry.Price).Concat(step.ChildNodes.SelectMany(GetPrices));
     }
 }

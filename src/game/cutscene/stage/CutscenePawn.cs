@@ -11,8 +11,8 @@ using userInterface;
 namespace cutscene;
 
 /// <summary>
-/// An actor in a cutscene: the player character, a villager, or an extra who is no villager. Villagers and extras have a body
-/// from the pool.
+/// Controls the body of an actor in a cutscene: the player character, a villager, or an extra who is no villager. Villagers and
+/// extras have a body from the pool.
 /// </summary>
 public sealed class CutscenePawn : IDisposable
 {
@@ -25,8 +25,8 @@ public sealed class CutscenePawn : IDisposable
     // Smallest distance of the player character to villagers after a cutscene, so that faces don't touch.
     private const float MinDistance = 1.2f;
 
-    // Position of a seated actor, relative to the floor in front of the seat.
-    private static readonly Vector2 s_seatOffset = new(0, 0.9f);
+    // Position of an actor on a seat or in a bed, relative to the floor in front of it.
+    private static readonly Vector2 s_furnitureOffset = new(0, 0.9f);
 
     private readonly Loan<ActorObject>? _loan;
     private readonly bool _wasActive;
@@ -148,8 +148,8 @@ public sealed class CutscenePawn : IDisposable
     }
 
     /// <summary>
-    /// Walks to a position, round obstacles if there is a path, otherwise straight. After a time limit the actor is placed there, so
-    /// that the cutscene goes on.
+    /// Walks to a position, round obstacles if there is a path, otherwise straight. After a time limit, which depends on the distance
+    /// to this position, the actor is placed at the end of the walk, so that the cutscene goes on.
     /// </summary>
     /// <param name="placement">The destination.</param>
     /// <param name="speedFactor">Factor for the usual speed.</param>
@@ -220,8 +220,8 @@ public sealed class CutscenePawn : IDisposable
         SceneData place = GLOBAL.CurrentScene;
         if (SystemLocator.EnvironmentSystem.GetPathGrid(place) is not { } paths) return;
 
-        bool isSeated = Body.Animation.Posture != Posture.Stand;
-        Vector2 preferred = isSeated ? Locomotion.Position - s_seatOffset : Locomotion.Position;
+        bool isOnFurniture = Body.Animation.Posture != Posture.Stand;
+        Vector2 preferred = isOnFurniture ? Locomotion.Position - s_furnitureOffset : Locomotion.Position;
         WorldNpcActor[] villagers = [.. SystemLocator.ActorSystem.worldActors.Where(villager => villager.Scene == place)];
         IEnumerable<Vector2> nearest = paths.FreeCellCenters.OrderBy(point => Vector2.DistanceSquared(point, preferred));
         Locomotion.Position = IsFree(preferred) ? preferred : nearest.FirstOrDefault(IsFree, preferred);

@@ -7,14 +7,15 @@ using rules;
 namespace cutscene;
 
 /// <summary>
-/// A position in a script: at a named spot, beside an actor, before a door, or some steps away. Add new sentences to the table below.
+/// A position in a script: at a named spot, beside an actor, before a door, or some steps away. Add new sentences to the table
+/// below. Steps are read together with their verbs, in <see cref="ActorNodeReader"/>.
 /// </summary>
 public abstract record Spot
 {
     private static readonly SentenceReader<Spot> s_sentences = new("spot",
         ("beside PERSON", static args => new SpotBeside(args.Get<Role>(0))),
         ("the door to PLACE", static args => new SpotAtDoor(args.Get<SceneData>(0))),
-        ("MARK", static args => new NamedSpot(args[0])));
+        ("NAME", static args => new NamedSpot(args[0]))); // last: any text can be a name
 
     public static Spot Parse(string text, ContentNames names) => s_sentences.Read(text, names);
 
@@ -24,7 +25,10 @@ public abstract record Spot
     /// <summary>Finds the position for an actor.</summary>
     internal abstract StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn);
 
-    /// <summary>Finds the position for the player character, or for a prop.</summary>
+    /// <summary>
+    /// Finds the position for the player character, or for a prop. A prop has no position yet, so "beside" means the side that is
+    /// nearer to the player character.
+    /// </summary>
     internal StagePlacement Find(CutscenePlayback playback) => Find(playback, playback.Pawns.Spawn(GLOBAL.Player));
 
     /// <summary>Logs a fault in the script, and returns the actor's current position so that the cutscene goes on.</summary>
@@ -41,8 +45,8 @@ public sealed record NamedSpot(string Name) : Spot
     public override string? Validate(CutscenePlace place) => place.FindSpot(Name) is null ? $"{place.Data} has no spot \"{Name}\"" : null;
 
     internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn) =>
-        playback.Place.FindSpot(Name) is { } mark
-            ? new StagePlacement(mark.Foot, mark.looks, mark.posture, mark.lift / WorldDrawable.DrawingUnits)
+        playback.Place.FindSpot(Name) is { } spot
+            ? new StagePlacement(spot.Foot, spot.looks, spot.posture, spot.lift / WorldDrawable.DrawingUnits)
             : UseCurrentPosition(pawn, Validate(playback.Place)!);
 }
 
@@ -88,12 +92,13 @@ public sealed record SpotAhead(int Steps) : Spot
         new SpotAside(Steps, pawn.Locomotion.FaceDirection).Find(playback, pawn);
 }
 
+/// <summary>In front of the door that leads to another place.</summary>
 public sealed record SpotAtDoor(SceneData To) : Spot
 {
     public override string? Validate(CutscenePlace place) => place.Data.DoorTo(To) is null ? $"{place.Data} has no door to {To}" : null;
 
     internal override StagePlacement Find(CutscenePlayback playback, CutscenePawn pawn) =>
-        GLOBAL.CurrentScene.DoorTo(To) is { } door
+        playback.Place.Data.DoorTo(To) is { } door
             ? new StagePlacement(door.Front / WorldDrawable.DrawingUnits)
             : UseCurrentPosition(pawn, Validate(playback.Place)!);
 }

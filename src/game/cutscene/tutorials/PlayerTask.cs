@@ -67,17 +67,17 @@ internal sealed class PlayerTask : IDisposable
         });
     }
 
-    /// <summary>Loads the place behind a door, and gives the player control there.</summary>
+    /// <summary>Loads the place behind a door, where the player can go on with the task.</summary>
     /// <param name="place">The place behind the door.</param>
-    /// <param name="isBlack">Whether the screen stays black, because the cutscene goes on there.</param>
-    public IEnumerator LoadPlace(SceneData place, bool isBlack)
+    /// <param name="staysBlack">Whether the screen stays black, because the task ends there and the cutscene goes on.</param>
+    public IEnumerator LoadPlace(SceneData place, bool staysBlack)
     {
         StopPlayer();
         yield return SystemLocator.SceneLoader.FadeOut(FadeSeconds);
         _playback.Pawns.ClearStage();
         yield return GLOBAL.App.LoadPlace(place);
         yield return SceneLoader.WaitForPictures();
-        if (isBlack) yield return _playback.Screen.SetBlack(time: 0);
+        if (staysBlack) yield return _playback.Screen.SetBlack(time: 0);
         yield return SystemLocator.SceneLoader.FadeIn(FadeSeconds);
         SystemLocator.InputService.Enable();
     }
