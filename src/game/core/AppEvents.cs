@@ -17,11 +17,13 @@ public readonly record struct GameplayStartedEvent : IEvent
     public static void Raise() => EVENT.Invoke<GameplayStartedEvent>();
 }
 
+/// <summary>Raised when <see cref="IApp.Pause"/> has paused the village.</summary>
 public readonly record struct AppPausedEvent : IEvent
 {
     public static void Raise() => EVENT.Invoke<AppPausedEvent>();
 }
 
+/// <summary>Raised when <see cref="IApp.Resume"/> has resumed the village.</summary>
 public readonly record struct AppResumedEvent : IEvent
 {
     public static void Raise() => EVENT.Invoke<AppResumedEvent>();

@@ -15,7 +15,7 @@ public abstract class MiniGameExecutor : Canvas
     /// </summary>
     protected bool returnToPlace { get; set; }
 
-    /// <summary>The place to leave if <see cref="returnToPlace"/> is set. Other mini-games don't need it.</summary>
+    /// <summary>The place to leave if <see cref="returnToPlace"/> is set. Null in mini-games that never set it.</summary>
     public SceneData? place { get; protected set; }
 
     /// <summary>Clock of the mini-game, if it has its own. The village continues at its time.</summary>
@@ -29,7 +29,7 @@ public abstract class MiniGameExecutor : Canvas
         OnQuit();
     }
 
-    /// <summary>Pauses the mini-game while a panel covers it.</summary>
+    /// <summary>Pauses the mini-game while a panel covers it. Updates go on meanwhile, and so notice when the panel closes.</summary>
     protected override void OnUpdate() => IsPaused = Stage.Canvases.IsCovered(this);
 
     /// <summary>Called when the mini-game has begun to close.</summary>

@@ -121,7 +121,7 @@ public sealed class APP : Component, IApp
     private IEnumerator OnSaveRequest(SaveGameRequest request)
     {
         bool hasStarted = !GLOBAL.InMainMenu && !IsInFlow && Play(SaveAndLoad.Save(request));
-        if (hasStarted) yield return _flowLock.LatestFlow;
+        if (hasStarted) yield return _flowLock.InnermostFlow;
         else request.result = RequestResult.Fail(AppTexts.NotNow);
     }
 
@@ -138,7 +138,7 @@ public sealed class APP : Component, IApp
     private IEnumerator PlayWhenFree(IEnumerator flow)
     {
         while (IsInFlow || !Play(flow)) yield return null;
-        yield return _flowLock.LatestFlow;
+        yield return _flowLock.InnermostFlow;
     }
 
     private IEnumerator PlayOrRescue(IEnumerator flow, Func<IEnumerator> rescue, LocalizeString failureMessage)

@@ -10,13 +10,13 @@ internal sealed class FlowLock
     private readonly List<Coroutine> _outerFlows = [];
 
     /// <summary>
-    /// The flow that was started last, even if it has ended. While a flow allows nested ones, the last nested one, or null if none has
-    /// started yet.
+    /// The last flow on the innermost level, even if it has ended. Null if none has started there yet. Each flow that allows nested
+    /// ones opens a new level.
     /// </summary>
-    public Coroutine? LatestFlow { get; private set; }
+    public Coroutine? InnermostFlow { get; private set; }
 
     /// <summary>Whether no flow can start now, because one is running that allows no nested ones.</summary>
-    public bool IsLocked => LatestFlow is { IsDone: false };
+    public bool IsLocked => InnermostFlow is { IsDone: false };
 
     /// <summary>Whether any flow is running, even one that allows nested ones.</summary>
     public bool IsInUse => IsLocked || _outerFlows.Count > 0;
@@ -26,18 +26,18 @@ internal sealed class FlowLock
     {
         if (IsLocked) return false;
 
-        LatestFlow = start();
+        InnermostFlow = start();
         return true;
     }
 
     /// <summary>Lets other flows run inside the current one, until the result is disposed.</summary>
     public IDisposable AllowNested()
     {
-        Coroutine outerFlow = LatestFlow is { IsDone: false }
-            ? LatestFlow
+        Coroutine outerFlow = InnermostFlow is { IsDone: false }
+            ? InnermostFlow
             : throw new InvalidOperationException("Nested flows need a running flow.");
         _outerFlows.Add(outerFlow);
-        LatestFlow = null;
+        InnermostFlow = null;
         return new NestingScope(this, outerFlow);
     }
 
@@ -54,7 +54,7 @@ internal sealed class FlowLock
         {
             flowLock._outerFlows.Remove(outerFlow);
             // If a nested flow is still running, it has cancelled the outer one, and keeps the lock.
-            if (!flowLock.IsLocked) flowLock.LatestFlow = outerFlow;
+            if (!flowLock.IsLocked) flowLock.InnermostFlow = outerFlow;
         }
     }
 }

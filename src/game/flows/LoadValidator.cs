@@ -48,7 +48,8 @@ internal static class LoadValidator
         Romance.FinishLastTries();
         RestoreBoyfriendFact();
         RestorePostponedFacts();
-        UndoUnfinishedLastTries();
+        ResetUnseenLastTries();
+        RemoveFormerRivals();
         ResetDemandsOfUnmetAntagonists();
         UnlockMetActors();
     }
@@ -101,29 +102,33 @@ internal static class LoadValidator
     }
 
     /// <summary>
-    /// Resets the last try of a rival if it counts as completed though the player hasn't seen its cutscene, so that he asks again.
-    /// Then removes rivals who no longer ask for one, and cancels the last tries of those whose competitor isn't the player's
-    /// partner.
+    /// Resets each last try that counts as completed though the player hasn't seen its cutscene, unless the man has given up.
     /// </summary>
-    private static void UndoUnfinishedLastTries()
+    private static void ResetUnseenLastTries()
     {
-        List<BachelorRelation> formerRivals = [];
-        foreach (BachelorRelation rival in Relations.Bachelors)
-        {
-            AppointmentQuest lastTry = rival.Timeline.lastTryQuest;
-            if (Quests.IsCompleted(lastTry) && !HasSeen(lastTry.cutsceneToPlay) && !rival.HasGivenUp)
-            {
-                GameLog.Log($"reset quest {lastTry}");
-                Quests.ResetQuest(lastTry);
-                StoryFacts.Rival.Encounter = 0;
-            }
-            if (!rival.HasAskedForLastTry || Quests.IsActiveOrDone(lastTry)) continue;
-
-            rival.HasAskedForLastTry = false;
-            formerRivals.Add(rival);
-        }
         foreach (BachelorRelation bachelor in Relations.Bachelors)
         {
+            AppointmentQuest lastTry = bachelor.Timeline.lastTryQuest;
+            if (!Quests.IsCompleted(lastTry) || HasSeen(lastTry.cutsceneToPlay) || bachelor.HasGivenUp) continue;
+
+            GameLog.Log($"reset quest {lastTry}");
+            Quests.ResetQuest(lastTry);
+            StoryFacts.Rival.Encounter = 0;
+        }
+    }
+
+    /// <summary>
+    /// Removes rivals who have asked for a last try that is neither open nor done, so that they can ask again. A last try
+    /// makes sense only against the player's partner: all others are cancelled.
+    /// </summary>
+    private static void RemoveFormerRivals()
+    {
+        BachelorRelation[] formerRivals =
+            [.. Relations.Bachelors.Where(static man => man.HasAskedForLastTry && !Quests.IsActiveOrDone(man.Timeline.lastTryQuest))];
+        foreach (BachelorRelation formerRival in formerRivals) formerRival.HasAskedForLastTry = false;
+        foreach (BachelorRelation bachelor in Relations.Bachelors)
+        {
+            // Also clears the saved id of a rival who no longer exists.
             if (bachelor.Rival is not { } rival || formerRivals.Contains(rival)) bachelor.Rival = null;
             if (bachelor != Romance.Partner) RelationSystem.CancelLastTry(bachelor);
         }

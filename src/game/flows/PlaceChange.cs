@@ -30,7 +30,7 @@ internal static class PlaceChange
         yield return SceneLeavingEvent.Raise(target);
         yield return SceneLoader.FadeOut();
         GLOBAL.CameraRig.ShutDown();
-        yield return SceneChangeEvent.Raise(target);
+        yield return SceneChangeEvent.Raise(target); // hides the player character
         GLOBAL.App.Pause();
         yield return ReplacePlaceWithLoadingScreen(target, GLOBAL.GlobalData.doorSeconds);
         yield return EnterPlace();
@@ -41,7 +41,10 @@ internal static class PlaceChange
         yield return AreaShownEvent.Raise(target);
     }
 
-    /// <summary>Moves the player character to any place; by default, to its arrival point.</summary>
+    /// <summary>
+    /// Moves the player character to any place; by default, to its arrival point. Raises none of the events that <see cref="GoTo"/>
+    /// raises at a door.
+    /// </summary>
     public static IEnumerator RideTo(SceneData target, Vector2? position)
     {
         yield return SceneLoader.FadeOut();

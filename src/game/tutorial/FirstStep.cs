@@ -25,10 +25,13 @@ public sealed class FirstStep
 
     public static IEnumerable<(string Field, string Fault)> Validate(FirstStep step)
     {
-        if (step.spot.Length > 0 && step.place.layout?.FindSpot(step.spot) is null) yield return ("spot", $"{step.place} has no such mark");
+        if (step.spot.Length > 0 && step.place.layout?.FindSpot(step.spot) is null)
+        {
+            yield return ("spot", $"{step.place} has no spot \"{step.spot}\"");
+        }
     }
 
     public override string ToString() => name;
 
-    internal bool IsNext => when.AllHold();
+    internal bool Applies => when.AllHold();
 }

@@ -15,11 +15,12 @@ internal sealed class FirstStepView(UITheme theme, IReadOnlyList<FirstStep> step
     private Loan<DirectionGuideInstance> _guide;
     private float _secondsSinceCheck;
 
+    /// <summary>The first step that applies, or null.</summary>
     public FirstStep? FindNext()
     {
         for (int i = 0; i < steps.Count; i++)
         {
-            if (steps[i].IsNext) return steps[i];
+            if (steps[i].Applies) return steps[i];
         }
         return null;
     }

@@ -2,6 +2,7 @@ using System.Numerics;
 
 namespace core;
 
+/// <summary>Axes along which a joystick can be pushed.</summary>
 public enum AxisOptions { Both, Horizontal, Vertical }
 
 /// <summary>Virtual joystick for walking. It appears at the finger when a drag begins, and disappears when it ends.</summary>

@@ -1,7 +1,9 @@
 namespace tovarine.util;
 
+/// <summary>How a rule compares a number with another one.</summary>
 public enum IntComparison { Equal, NotEqual, LessThan, MoreThan, LessOrEqual, MoreOrEqual }
 
+/// <summary>How a modifier changes a number.</summary>
 public enum IntOperation { Add, Sub, Div, Mul, Set }
 
 /// <summary>Comparisons and arithmetic for authored rules and modifiers.</summary>

@@ -35,6 +35,7 @@ public readonly record struct ValueRequestResult<T>
     public override string ToString() => $"Is Success : [{code}]{success}, {message} \n\n{value}";
 }
 
+/// <summary>Creates each <see cref="ValueRequestResult{T}"/>.</summary>
 public static class ValueRequestResult
 {
     public static ValueRequestResult<T> Success<T>(T value, long code) =>

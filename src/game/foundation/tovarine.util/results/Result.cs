@@ -38,6 +38,7 @@ public readonly record struct ValueResult<T>
     public override string ToString() => success ? $"Success :{value}" : $"Fail : {message}";
 }
 
+/// <summary>Creates each <see cref="ValueResult{T}"/>.</summary>
 public static class ValueResult
 {
     public static ValueResult<T> Success<T>(T value) => new() { value = value, success = true, message = "" };

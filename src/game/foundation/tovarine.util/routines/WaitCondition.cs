@@ -28,6 +28,7 @@ public sealed class WaitTask<T>(Func<bool> condition, Func<T> result, Func<bool>
         : throw new InvalidOperationException("The task has not ended yet: yield the wait before asking for its result.");
 }
 
+/// <summary>Converts tasks to waits for coroutines.</summary>
 public static class TaskWaitExtensions
 {
     /// <summary>Lets a coroutine wait until the task has ended, even by a failure.</summary>

@@ -23,6 +23,7 @@ public readonly record struct TypeOf<T>(string? name) where T : INamedKinds
     public override string ToString() => name ?? "";
 }
 
+/// <summary>Parses a <see cref="TypeOf{T}"/>.</summary>
 public static class TypeOf
 {
     /// <summary>Parses a name from the content.</summary>

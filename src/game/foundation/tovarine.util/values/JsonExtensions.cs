@@ -3,6 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace tovarine.util;
 
+/// <summary>Reads JSON in which members may be missing.</summary>
 public static class JsonExtensions
 {
     /// <summary>Returns the value of a key, or the fallback if there is none.</summary>
