@@ -3,7 +3,9 @@ using core;
 
 namespace dialog;
 
-/// <summary>The speaker of a line, with his look. The player's own lines and those of voices have no actor.</summary>
+/// <summary>
+/// The speaker of a line, with his look. The actor is null for the player's own lines, in cutscenes, and for people who aren't there.
+/// </summary>
 public readonly record struct SpeakerInfo(
     IActor? Actor, bool IsPlayer, string? Name, Picture? Portrait, Picture? ExpressionSprite, Expression Expression)
 {
@@ -35,9 +37,12 @@ public readonly record struct SpeakerInfo(
         new(actor, isPlayer, name, look.portrait, look[expression], expression);
 }
 
-/// <summary>Creates speakers from villagers.</summary>
+/// <summary>Creates speakers from actors.</summary>
 public static class Speakers
 {
+    /// <summary>
+    /// An actor who is there, or an empty speaker for null. The player's own lines use <see cref="SpeakerInfo.OfPlayer"/> instead.
+    /// </summary>
     public static SpeakerInfo GetSpeakerInfo(this IActor? actor, Expression expression = Expression.Normal) =>
         actor is null ? SpeakerInfo.Empty : SpeakerInfo.Of(actor.Data.RenderData, actor.Name, actor == GLOBAL.Player, expression, actor);
 

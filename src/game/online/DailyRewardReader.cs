@@ -22,19 +22,19 @@ internal static class DailyRewardReader
 
     private static RewardSpec Read(JsonNode? document)
     {
-        var kind = (RewardKind)(Number("rewardType") + 1); // the server begins with 0 for an item
+        var kind = (RewardKind)(ReadNumber("rewardType") + 1); // the server begins with 0 for an item
         int amount = kind switch
         {
-            RewardKind.Item => Number("amount"),
-            RewardKind.Money => Number("moneyAmount"),
-            RewardKind.Ticket => Number("ticketAmount"),
-            _ => 1,
+            RewardKind.Item => ReadNumber("amount"),
+            RewardKind.Money => ReadNumber("moneyAmount"),
+            RewardKind.Ticket => ReadNumber("ticketAmount"),
+            _ => 1, // a kind that this version doesn't know
         };
         // Some servers send the day as a string.
         bool hasDay = int.TryParse($"{document!["dayIndex"]}", NumberStyles.Integer, CultureInfo.InvariantCulture, out int day);
-        return new RewardSpec(kind, ItemDatabase.GetItemData(Number("rewardItemId")), amount, hasDay ? day : 0);
+        return new RewardSpec(kind, ItemDatabase.GetItemData(ReadNumber("rewardItemId")), amount, hasDay ? day : 0);
 
-        int Number(string member) =>
+        int ReadNumber(string member) =>
             (document as JsonObject)?[member]?.GetValue<int>() ?? throw new FormatException($"{member} is missing.");
     }
 }

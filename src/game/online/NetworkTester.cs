@@ -3,8 +3,8 @@ using tovarine.util;
 namespace online;
 
 /// <summary>
-/// Developer commands that send one request of each kind for a player id that doesn't exist, and return the response as text.
-/// They show whether a server supports what the game needs.
+/// Developer commands that send one request of each kind, and return the response as text. They show whether a server supports
+/// what the game needs. What they store stays on the server, under a player id that doesn't exist or without any.
 /// </summary>
 public static class NetworkTester
 {
@@ -16,9 +16,11 @@ public static class NetworkTester
     public static async Task<string> TestSave() =>
         Describe(await ServerDataApi.UploadSave(TestUser, 1, """{"testing":"alalalalalalal"}"""));
 
+    /// <summary>Inserts another document without a player id at each call.</summary>
     public static async Task<string> TestInsertOne() =>
         Describe(await WebServices.InsertOne(Database, Collection, new { testing = "testing" }));
 
+    /// <summary>Updates the save of <see cref="TestSave"/>. Also succeeds if there is none.</summary>
     public static async Task<string> TestUpdate() =>
         Describe(await WebServices.UpdateOne(Database, Collection, [("slot", "1")], ("userId", TestUser)));
 
@@ -28,6 +30,7 @@ public static class NetworkTester
         return save.IsFail ? save.message : save.value?.ToJsonString() ?? "no save";
     }
 
+    /// <summary>Reads the list of audio downloads.</summary>
     public static async Task<string> TestFindOne()
     {
         var files = await ServerDataApi.GetBundleFileVersions(BundleKind.AudioBundle);

@@ -9,4 +9,5 @@ namespace online;
 /// <param name="dayIndex">Position in the order of the rewards.</param>
 public sealed record RewardSpec(RewardKind kind, ItemData? item, int amount, int dayIndex);
 
+/// <summary>What a daily reward consists of. A kind that this version doesn't know keeps its number.</summary>
 public enum RewardKind { None, Item, Money, Ticket }

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace rules;
 
-/// <summary>A pattern of <see cref="SentenceReader{T}"/>.</summary>
+/// <summary>
+/// Matches sentences that are built like an example. In "give APPLE 3", the word in capitals stands for any name, and the number for
+/// any number.
+/// </summary>
 internal sealed partial class SentencePattern(string example)
 {
     // Also a decimal number or a range: 3, -5, 0.5, 2-4.
@@ -17,15 +20,14 @@ internal sealed partial class SentencePattern(string example)
     [GeneratedRegex(@"[+-]?\d+(?:\.\d+)?|[A-Z]{2,}")]
     private static partial Regex Placeholder { get; }
 
-    /// <summary>
-    /// Matches a text, with the arguments as groups. Null if a fixed word is missing; otherwise the match can still have failed.
-    /// </summary>
+    /// <summary>Matches a text, with the arguments as groups. Null if the text is built differently.</summary>
     public Match? Match(string text) =>
         text.StartsWith(_fixedTexts[0], StringComparison.Ordinal)
         && text.EndsWith(_fixedTexts[^1], StringComparison.Ordinal)
         && Array.TrueForAll(_fixedTexts, fixedText => text.Contains(fixedText, StringComparison.Ordinal))
-        ? Pattern.Match(text)
-        : null;
+        && Pattern.Match(text) is { Success: true } match
+            ? match
+            : null;
 
     private string GetPattern()
     {

@@ -13,7 +13,7 @@ public sealed class SentenceReader<T>(string kind, params (string Example, Func<
     {
         for (int i = 0; i < sentences.Length; i++)
         {
-            if (_patterns[i].Match(text) is { Success: true } match) return sentences[i].Read(new SentenceArguments(match.Groups, names));
+            if (_patterns[i].Match(text) is { } match) return sentences[i].Read(new SentenceArguments(match.Groups, names));
         }
 
         string hint = SuggestCorrection(text) is { } suggestion
@@ -33,7 +33,7 @@ public sealed class SentenceReader<T>(string kind, params (string Example, Func<
             from word in Spelling.FindSimilar(words[i], knownWords)
             where !word.Any(char.IsUpper) // words in capitals stand for names
             select string.Join(' ', [.. words[..i], word, .. words[(i + 1)..]]);
-        return corrections.FirstOrDefault(correction => Array.Exists(_patterns, pattern => pattern.Match(correction) is { Success: true }));
+        return corrections.FirstOrDefault(correction => Array.Exists(_patterns, pattern => pattern.Match(correction) is not null));
     }
 
     /// <summary>Examples that begin with the same word as the text, or all if there are none.</summary>

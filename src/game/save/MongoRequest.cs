@@ -14,12 +14,14 @@ internal sealed record MongoRequest(string collection)
     public object? document { get; init; }
 }
 
+/// <summary>Selects the document of a user, and with a file type one of its saves.</summary>
 internal sealed record Filter(string userId)
 {
     [JsonPropertyName("files.fileType")]
     public string? FileType { get; init; }
 }
 
+/// <summary>New values for what the filter selects.</summary>
 internal sealed record Update([property: JsonPropertyName("$set")] SetUserFile Set);
 
 /// <summary>Either the whole list of saves, or new values for the one that the filter selects.</summary>

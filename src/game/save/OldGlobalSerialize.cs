@@ -43,6 +43,7 @@ public readonly record struct OldGlobalSerialize
     };
 }
 
+/// <summary>A time of day in the game.</summary>
 public readonly record struct TempTime(int minutes, int hour);
 
 /// <summary>A date in the game's calendar. Month 0 is January.</summary>

@@ -21,6 +21,7 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
     private string SlotLabel => type switch
     {
         UserFileType.None => "",
+        // Without a server, the online slots are further local ones.
         > UserFileType.Local_2 when !WebServices.Endpoints.IsLocal => MenuTexts.OnlineSave.GetText($"{type - UserFileType.Net_0 + 1}"),
         _ => MenuTexts.LocalSave.GetText($"{type - UserFileType.Local_0 + 1}"),
     };
@@ -101,7 +102,7 @@ public sealed class UserFileSlot(UITheme theme, UserFileType type, bool deactiva
         return new Row { Width = Length.Fill, Spacing = 16, Align = Anchor.Left, Children = [first, second] };
     }
 
-    // Literal, since the player has typed these texts.
+    // Literal, since the player has typed some of these texts.
     private static Label NewLabel(string name, string? text, TextStyle style) =>
         new(text ?? "", style) { Name = name, IsLiteral = true, MaxLines = 1 };
 }

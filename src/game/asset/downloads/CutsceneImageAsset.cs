@@ -17,7 +17,7 @@ public sealed class CutsceneImageAsset : DownloadableAsset
     public required Picture defaultAsset { get; init; }
 
     /// <summary>
-    /// Position of the preview in the full picture, in pixels. A cutscene starts with this part and then shows the whole.
+    /// Area of the preview in the full picture, in pixels. A cutscene starts with this part and then shows the whole.
     /// </summary>
     public required Rect firstView { get; init; }
 

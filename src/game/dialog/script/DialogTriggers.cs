@@ -32,7 +32,8 @@ internal static class DialogTriggers
     };
 
     /// <summary>
-    /// Whether the game itself starts parts with this heading. To all other parts, only a line of the script can lead.
+    /// Whether the game itself starts parts with this heading on an event. To other parts, only a line of the script can lead, apart
+    /// from <see cref="Everyday"/> ones: they need no event, so this is false for them.
     /// </summary>
     public static bool Includes(string heading) =>
         s_marks.ContainsKey(heading) || heading.StartsWith(QuestPrefix, StringComparison.Ordinal);

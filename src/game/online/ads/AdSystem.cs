@@ -36,8 +36,8 @@ public sealed class AdSystem(IAdProcessor processor) : IGameSystem
         EVENT.Register<RewardedAdRequestEvent>(OnRewardedAdRequest);
     }
 
-    /// <summary>Removes an advertisement that is still visible when the player leaves the game.</summary>
-    public void Clear() => processor.Initialize().LogFailure(Stage.Current.Log); // also hides what is visible
+    /// <summary>Removes a visible advertisement: <see cref="IAdProcessor.Initialize"/> does so, too.</summary>
+    public void Clear() => processor.Initialize().LogFailure(Stage.Current.Log);
 
     private void OnBannerRequest(BannerRequestEvent request)
     {

@@ -16,7 +16,9 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     /// <summary>The domain ".invalid" never exists, so these requests can't leave the program.</summary>
     public const string Address = "http://pelundi.invalid/";
     public const string DataAddress = Address + "endpoint/data/v1/";
-    public const string TimeAddress = Address + "endpoint/getservertime";
+    public const string TimeAddress = Address + TimePath;
+
+    private const string TimePath = "endpoint/getservertime";
 
     private readonly DocumentStore _documents = new(DatabasePath(platform), platform.Log);
     private readonly LocalDownloads _downloads = new(platform.ContentFolder);
@@ -31,7 +33,8 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
     {
         const int maxWindowsCharacters = 259, maxUnixBytes = 504;
         string path = Path.GetFullPath(DatabasePath(platform));
-        // On Windows, the limit also holds for the journal file that SQLite needs briefly during each save.
+        // Windows limits the path of every file, also of the journal that SQLite needs briefly during each save. Elsewhere SQLite
+        // itself limits the path of the database, not counting the journal.
         return OperatingSystem.IsWindows()
             ? path.Length + "-journal".Length > maxWindowsCharacters
             : Encoding.UTF8.GetByteCount(path) > maxUnixBytes;
@@ -76,7 +79,7 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
 
     private HttpResponseMessage HandleGet(string path) => path switch
     {
-        "/endpoint/getservertime" => Json(ServerTimeJson()),
+        "/" + TimePath => Json(ServerTimeJson()),
         _ when _downloads.Read(path) is { } file => new(HttpStatusCode.OK) { Content = new ByteArrayContent(file) },
         _ => new(HttpStatusCode.NotFound),
     };
@@ -89,6 +92,8 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
             _ => new(HttpStatusCode.NotFound),
         };
 
+    // First the documents that a server offers to all players: the lists of downloads and of daily rewards. They come from the
+    // content. All others are in the document store.
     private HttpResponseMessage HandleDataAction(string action, DocumentRequest request) => action switch
     {
         "findOne" when request.Collection == "AssetVersion" => Json(VersionsDocument($"{request.Filter["label"]}")),
@@ -110,7 +115,9 @@ public sealed class LocalService(Platform platform) : HttpMessageHandler
         return JsonSerializer.Serialize(new { now.Year, now.Month, now.Day, now.Hour, now.Minute, now.Second });
     }
 
-    /// <summary>Stores a bug report as a text file in the data folder, from where the player can pass it on.</summary>
+    /// <summary>
+    /// Stores a bug report in the data folder, from where the player can pass it on: a text file, and a file for each attachment.
+    /// </summary>
     private async Task<HttpResponseMessage> SaveBugReport(MultipartFormDataContent form, CancellationToken cancellation)
     {
         string path = NewReportPath();

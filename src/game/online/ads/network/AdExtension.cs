@@ -3,6 +3,7 @@ namespace ads;
 /// <summary>Called with the result of a request for an advertisement. On failure, the message contains the reason.</summary>
 public delegate void AdResultCallback(bool success, string message);
 
+/// <summary>State of the connection to an advertising service.</summary>
 public enum AdInitializationState { PendingInitialize, Initializing, SuccessfullyInitialized, FailedToInitialize }
 
 /// <summary>An extension that connects to a real advertising service. Not used by the game.</summary>

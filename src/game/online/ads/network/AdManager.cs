@@ -95,4 +95,5 @@ public sealed class AdManager : Component
     }
 }
 
+/// <summary>The services through which an <see cref="AdManager"/> can show advertisements.</summary>
 public enum AdNetwork { None = -1, Mediation, NetworkB, NetworkC }

@@ -35,11 +35,13 @@ public interface IAdMediation
     void Load(AdRequest request);
 }
 
+/// <summary>Kinds of advertisements: a banner, and in full screen one without and one with a reward for the player.</summary>
 public enum AdKind { Banner, Interstitial, Rewarded }
 
 /// <summary>Request for an advertisement. The id is that of the advertising space. Only banners have a width.</summary>
 public sealed record AdRequest(AdKind Kind, string UnitId, int Width = 0);
 
+/// <summary>What has happened to an advertisement.</summary>
 public enum AdStep
 {
     Loaded, FailedToLoad, Shown, FailedToShow, Impression, Clicked, LeftApplication, ReturnedToApplication, Rewarded, Dismissed,

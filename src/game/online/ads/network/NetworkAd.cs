@@ -1,8 +1,8 @@
 namespace ads;
 
 /// <summary>
-/// A full-screen advertisement, from loading to closing. Passes on each event of the network only once, and answers all requests
-/// for the advertisement. No response within some seconds counts as a failure.
+/// A full-screen advertisement, from loading to closing. Drops events of the network that don't fit the current phase, such as a
+/// second closing, and answers all requests for the advertisement. No response within some seconds counts as a failure.
 /// Not used by the game.
 /// </summary>
 internal sealed class NetworkAd
@@ -36,7 +36,9 @@ internal sealed class NetworkAd
         FailAfterTimeout(Phase.Loading, new AdEvent(AdStep.FailedToLoad, "Timeout")).LogFailure(Stage.Current.Log);
     }
 
-    /// <summary>Shows the advertisement. A request while it is visible shares its result.</summary>
+    /// <summary>
+    /// Shows the advertisement. Call only while <see cref="IsReady"/>. A request while it is visible shares its result.
+    /// </summary>
     public void Show(AdResultCallback? callback)
     {
         if (callback is not null) _callbacks += callback.Invoke;
