@@ -64,7 +64,10 @@ public sealed class ChoiceEntry
 
     public bool IsAvailable() => Texts != "" && Rules.AllHold();
 
-    /// <summary>Adds the answer to a question if its conditions hold. The player pays for it when giving it.</summary>
+    /// <summary>
+    /// Adds the answer to a question if its conditions hold. The player pays its coins when giving it, but not after unlocking it by
+    /// tickets or an advertisement.
+    /// </summary>
     public void AddTo(DialogChoiceSet choices, Action onPick)
     {
         if (IsAvailable()) choices.AddChoice(Texts, PayAndPick, Price, onUnlock: onPick);
