@@ -205,9 +205,8 @@ public sealed class AdviceTests : IDisposable
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
         SystemLocator.GameClock.Set(Time.Parse("08:00"), new Date(3, Month.Jan, 1)); // the first step leads to the bank
         _driver.Wait(seconds: 4);
-        _driver.Stage.Input.MovePointer(Vector2.Transform(new Vector2(50), _driver.Stage.Canvases.Find("firstStep")!.ToWindow));
-        _driver.Stage.Input.Press();
-        _driver.Wait(seconds: 0.1f).Stage.Input.Release();
+        _driver.MovePointer(Vector2.Transform(new Vector2(50), _driver.Stage.Canvases.Find("firstStep")!.ToWindow));
+        _driver.PressPointer().Wait(seconds: 0.1f).ReleasePointer();
 
         _driver.WaitUntil(() => GLOBAL.CurrentScene == _driver.Place("Area 1"));
     }
@@ -233,11 +232,10 @@ public sealed class AdviceTests : IDisposable
         _driver.FastTravelTo("Area 2");
         SystemLocator.CutsceneSystem.IsStoryEnabled = true;
 
-        _driver.Stage.Input.KeyDown(Key.D);
-        _driver.Wait(seconds: 4);
+        _driver.HoldKey(Key.D).Wait(seconds: 4);
         Assert.False(_driver.CanUse("ride"));
 
-        _driver.Stage.Input.KeyUp(Key.D);
+        _driver.ReleaseKey(Key.D);
         _driver.WaitFor<Widget>("ride");
     }
 

@@ -165,7 +165,7 @@ public sealed class BagTests : IDisposable
     [Fact]
     public void Quick_drop_of_unsellable_item_still_shows_reason()
     {
-        _driver.AddToBag(BambooRod).Drag("bag1", "sell").Wait(seconds: 0.5f);
+        _driver.AddToBag(BambooRod).Drag(_driver.BarSlotOf(BambooRod), "sell").Wait(seconds: 0.5f);
 
         Assert.Equal("Sayang\ndijual", _driver.NotificationText);
     }

@@ -91,7 +91,7 @@ public sealed class ConfirmationTests : IDisposable
     public void Discarding_item_wanted_by_villager_needs_confirmation()
     {
         _driver.StartQuest("Belanjaan Ibu");
-        _driver.AddToBag(Tempeh, 2).Drag("bag1", "throwAway").Tap("no");
+        _driver.AddToBag(Tempeh, 2).Drag(_driver.BarSlotOf(Tempeh), "throwAway").Tap("no");
         Assert.Equal(2, _driver.CountInBag(Tempeh));
     }
 
@@ -105,10 +105,10 @@ public sealed class ConfirmationTests : IDisposable
         GLOBAL.Player.Energy = 40;
         Vector2 playerBody = GLOBAL.Player.Position + new Vector2(0, 2);
 
-        _driver.Tap("bag1").TapWorld(playerBody).Tap("no");
+        _driver.Tap(_driver.BarSlotOf(Fritter)).TapWorld(playerBody).Tap("no");
         Assert.Equal((2, 40), (_driver.CountInBag(Fritter), GLOBAL.Player.Energy));
 
-        _driver.Drag("bag1", playerBody).Tap("yes").Wait(seconds: 0.2f);
+        _driver.Drag(_driver.BarSlotOf(Fritter), playerBody).Tap("yes").Wait(seconds: 0.2f);
         Assert.Equal(1, _driver.CountInBag(Fritter));
         Assert.True(GLOBAL.Player.Energy > 40);
     }

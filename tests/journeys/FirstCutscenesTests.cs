@@ -39,8 +39,7 @@ public sealed class FirstCutscenesTests : IDisposable
     {
         PlayUntilBagTask();
         Vector2 bedside = GLOBAL.Player.Position;
-        _driver.Stage.Input.KeyDown(Key.A);
-        _driver.Wait(seconds: 1).Stage.Input.KeyUp(Key.A);
+        _driver.HoldKey(Key.A).Wait(seconds: 1).ReleaseKey(Key.A);
         Assert.Equal(bedside, GLOBAL.Player.Position);
 
         _driver.Tap("openBag");

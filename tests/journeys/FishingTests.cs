@@ -73,7 +73,7 @@ public sealed class FishingTests : IDisposable
         FishingArea.ShowFishingHint();
         Assert.StartsWith("Ketuk joranmu.", _driver.ReadDialog(), StringComparison.Ordinal); // "Tap your rod."
 
-        _driver.Tap("bag1").WaitUntil(() => Game is not null);
+        _driver.Tap(_driver.BarSlotOf(BambooRod)).WaitUntil(() => Game is not null);
     }
 
     [Fact]
@@ -131,9 +131,7 @@ public sealed class FishingTests : IDisposable
         for (int pages = 3; pages > 0; pages--)
         {
             _driver.PressKeys(Key.Up); // moves neither the net nor the focus
-            _driver.Stage.Input.KeyDown(Key.Space);
-            _driver.Wait(seconds: 1);
-            _driver.Stage.Input.KeyUp(Key.Space);
+            _driver.HoldKey(Key.Space).Wait(seconds: 1).ReleaseKey(Key.Space);
             Assert.InRange(bar.NetCenter, 0, initialState.Net - 0.2f);
 
             // The released net returns, and the game hasn't gone on.
@@ -160,12 +158,12 @@ public sealed class FishingTests : IDisposable
         var awayFromPond = new Vector2(21, 5.5f);
         _driver.FastTravelTo("Area 1").WalkTo(awayFromPond);
         GLOBAL.App.Play(RunFlow());
-        _driver.Drag("bag1", Water).Wait(seconds: 3);
+        _driver.Drag(_driver.BarSlotOf(BambooRod), Water).Wait(seconds: 3);
         Assert.Null(Game);
 
-        _driver.Drag("bag1", Water).WaitUntil(() => Game is { HasBegun: true });
+        _driver.Drag(_driver.BarSlotOf(BambooRod), Water).WaitUntil(() => Game is { HasBegun: true });
         _driver.PressKeys(Key.Escape).WaitForVillage();
-        _driver.Wait(seconds: 2).DoubleTap("bag1").WaitUntil(() => Game is { HasBegun: true });
+        _driver.Wait(seconds: 2).DoubleTap(_driver.BarSlotOf(BambooRod)).WaitUntil(() => Game is { HasBegun: true });
         Assert.Single(Items); // only the rod
 
         static IEnumerator RunFlow()
@@ -180,7 +178,7 @@ public sealed class FishingTests : IDisposable
         TryToCatch(); // the first cast would be free
         GLOBAL.Player.Energy = 5;
 
-        _driver.Wait(seconds: 1).Tap("bag1").Tap("ok").WaitForVillage();
+        _driver.Wait(seconds: 1).Tap(_driver.BarSlotOf(BambooRod)).Tap("ok").WaitForVillage();
 
         Assert.Equal(5, Energy);
     }
@@ -216,10 +214,10 @@ public sealed class FishingTests : IDisposable
             float predictedPosition = bar.NetCenter + (bar.NetCenter - lastPosition) * FramesAhead;
             lastPosition = bar.NetCenter;
             if (_driver.CanUse("next")) _driver.Tap("next"); // an explanation of the game
-            if (letEscape ? bar.FishPosition > 0.5f : predictedPosition > bar.FishPosition) _driver.Stage.Input.KeyDown(Key.Space);
-            else _driver.Stage.Input.KeyUp(Key.Space);
+            if (letEscape ? bar.FishPosition > 0.5f : predictedPosition > bar.FishPosition) _driver.HoldKey(Key.Space);
+            else _driver.ReleaseKey(Key.Space);
             return until(bar);
         });
-        _driver.Stage.Input.KeyUp(Key.Space);
+        _driver.ReleaseKey(Key.Space);
     }
 }

@@ -100,7 +100,7 @@ public sealed class GardenTests : IDisposable
                 UseOn(WateringCan, cell);
                 _driver.WaitUntil(() => PlantAt(cell)!.isWatering);
             }
-            if (day == 2) _driver.Save("Local_0").Restart().Load("Local_0").Wait(seconds: 1);
+            if (day == 2) _driver.Save("Local_0").Restart().Load("Local_0").Wait(seconds: 1); // a saved garden grows on
             StartNextDay();
         }
         Assert.Equal(seeds.Length - 1, Plants.Count(static plant => plant.IsRipe));
@@ -113,9 +113,8 @@ public sealed class GardenTests : IDisposable
         Assert.All(seeds, seed =>
         {
             (ItemData crop, MinMaxInt amount) = seed.harvestItem.Single();
-            int count = _driver.CountInBag(crop.name);
-            if (seed.name == UnwateredSeed) Assert.Equal(0, count);
-            else Assert.InRange(count, amount.minValue, amount.maxValue);
+            (int min, int max) = seed.name == UnwateredSeed ? (0, 0) : (amount.minValue, amount.maxValue);
+            Assert.InRange(_driver.CountInBag(crop.name), min, max);
         });
     }
 
@@ -125,8 +124,8 @@ public sealed class GardenTests : IDisposable
         int plantCount = GoToRipePlants();
         string shears = _driver.BarSlotOf(Shears);
 
-        _driver.Tap(shears).Tap(shears).Stage.Input.Press(); // the third tap is slow, and holds back the pop-up
-        _driver.WaitUntil(() => Plants.Count() == plantCount - 2).Wait(seconds: 2).Stage.Input.Release();
+        _driver.Tap(shears).Tap(shears).PressPointer(); // the third tap is slow, and holds back the pop-up
+        _driver.WaitUntil(() => Plants.Count() == plantCount - 2).Wait(seconds: 2).ReleasePointer();
         CloseHarvest().Wait(seconds: 3);
 
         Assert.Equal(plantCount - 3, Plants.Count());
@@ -137,11 +136,11 @@ public sealed class GardenTests : IDisposable
     public void Harvest_is_shown_in_next_place_once_player_character_stands_still()
     {
         int plantCount = GoToRipePlants();
-        _driver.Tap(_driver.BarSlotOf(Shears)).WaitUntil(() => Plants.Count() < plantCount).Stage.Input.KeyDown(Key.D);
+        _driver.Tap(_driver.BarSlotOf(Shears)).WaitUntil(() => Plants.Count() < plantCount).HoldKey(Key.D);
         _driver.FastTravelTo("Area 1").Wait(seconds: 1);
         Assert.False(IsHarvestShown); // still walking
 
-        _driver.Stage.Input.KeyUp(Key.D);
+        _driver.ReleaseKey(Key.D);
         _driver.Wait(seconds: 0.5f);
         Assert.True(IsHarvestShown);
     }
@@ -201,8 +200,7 @@ public sealed class GardenTests : IDisposable
         int plantCount = Plants.Count();
         UseOn(WaterSpinachSeed, new(0, 0));
         UseOn(WaterSpinachSeed, new(4, 0));
-        _driver.Stage.Input.KeyDown(Key.D);
-        _driver.Wait(seconds: 0.5f).Stage.Input.KeyUp(Key.D);
+        _driver.HoldKey(Key.D).Wait(seconds: 0.5f).ReleaseKey(Key.D);
         _driver.Wait(seconds: 5);
         Assert.Equal((plantCount, 2), (Plants.Count(), _driver.CountInBag(WaterSpinachSeed)));
 
@@ -225,7 +223,7 @@ public sealed class GardenTests : IDisposable
     [Fact]
     public void Harvest_without_room_in_bag_waits_in_overflow()
     {
-        _driver.AddToBag(Flashlight, Notebook, Egg, Rice);
+        _driver.AddToBag(Flashlight, Notebook, Egg, Rice); // the shears will take the last slot
         GoToRipePlants();
         ItemData crop = PlantsByDistance[0].plantData.mainOutput;
 
@@ -237,7 +235,7 @@ public sealed class GardenTests : IDisposable
     [Fact]
     public void Harvest_is_shown_before_full_bag_opens_in_next_place()
     {
-        _driver.AddToBag(Flashlight, Notebook, Egg, Rice);
+        _driver.AddToBag(Flashlight, Notebook, Egg, Rice); // the shears will take the last slot
         int plantCount = GoToRipePlants();
 
         _driver.Tap(_driver.BarSlotOf(Shears)).WaitUntil(() => Plants.Count() < plantCount).FastTravelTo("Area 1").WaitFor<Widget>("ok");

@@ -28,10 +28,11 @@ public sealed class GiftTests : IDisposable
     {
         _driver.AddToBag(Apple);
         SceneObject eni = _driver.FastTravelTo("Area 1").Stage.ActiveScene.Roots.Single(static mob => mob.Name == "Eni");
-        _driver.WalkTo(eni.Position2D + new Vector2(-3, 0)).Drag("bag1", eni.Position2D + new Vector2(0, 1)); // the goose walks about
+        _driver.WalkTo(eni.Position2D + new Vector2(-3, 0));
+        _driver.Drag(_driver.BarSlotOf(Apple), eni.Position2D + new Vector2(0, 1)); // the goose walks about
 
         _driver.WaitUntil(static () => IsSpeaking);
-        Assert.Equal(1, SystemLocator.InventorySystem.BagSlots[0].Count);
+        Assert.Equal(1, _driver.CountInBag(Apple));
     }
 
     [Fact]
@@ -96,13 +97,11 @@ public sealed class GiftTests : IDisposable
     [InlineData(2, false)]
     public void Second_tap_on_selected_item_puts_it_back_unless_it_is_a_double_click(float pauseSeconds, bool isSelected)
     {
-        SelectWish().Wait(pauseSeconds).Stage.Input.Press();
-        _driver.Wait(seconds: 0.1f).Stage.Input.Release();
-        _driver.Wait(seconds: 1);
+        SelectWish().Wait(pauseSeconds).PressPointer().Wait(seconds: 0.1f).ReleasePointer().Wait(seconds: 1);
         CheckSelection(isSelected);
     }
 
-    /// <summary>Selects an item that Bu Nina wishes for, by a tap on the item bar.</summary>
+    /// <summary>Selects an item that Bu Nina wishes for, the only one in the bag, by a tap on the item bar.</summary>
     private GameDriver SelectWish() =>
         _driver.AddToBag(WishOf(GameDriver.Villager("Bu Nina")).name).FastTravelTo("Warteg").Wait(seconds: 1).Tap("bag1");
 

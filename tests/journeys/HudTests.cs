@@ -110,8 +110,7 @@ public sealed class HudTests : IDisposable
         SceneObject chest = roots.Single(static sceneObject => sceneObject.Name == "Inventory");
         SceneObject sign = chest.Children.Single(static child => child.Name == "Sign");
         Element chestSign = SignOf(chest);
-        _driver.Stage.Input.KeyDown(Key.A);
-        _driver.Wait(seconds: 0.1f).Stage.Input.KeyUp(Key.A);
+        _driver.HoldKey(Key.A).Wait(seconds: 0.1f).ReleaseKey(Key.A);
         GLOBAL.Player.Position = sign.Position2D + new Vector2(0, 0.5f) - FaceBounds.At(default).Center;
         _driver.Wait(seconds: 1);
 

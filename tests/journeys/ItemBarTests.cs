@@ -56,16 +56,14 @@ public sealed class ItemBarTests : IDisposable
     public void Item_bar_rises_only_when_pointer_is_over_it()
     {
         _driver.AddToBag(Apple);
-        _driver.Stage.Input.MovePointer(default);
-        _driver.Wait(seconds: 0.5f);
+        _driver.MovePointer(default).Wait(seconds: 0.5f);
         Rect barBounds = BoundsOf(ItemBar);
         Assert.Equal(barBounds.Y, TopWhenAt(barBounds.Y - 4), tolerance: 1);
         Assert.InRange(TopWhenAt(barBounds.Y + 4), 0, barBounds.Y - 20);
 
         float TopWhenAt(float y)
         {
-            _driver.Stage.Input.MovePointer(new Vector2(barBounds.Center.X, y));
-            _driver.Wait(seconds: 0.5f);
+            _driver.MovePointer(new Vector2(barBounds.Center.X, y)).Wait(seconds: 0.5f);
             return BoundsOf(ItemBar).Y;
         }
     }
@@ -82,8 +80,7 @@ public sealed class ItemBarTests : IDisposable
 
         foreach (Key key in (Key[])[Key.D, Key.A, Key.A, Key.D])
         {
-            _driver.Stage.Input.KeyDown(key);
-            _driver.Wait(seconds: 0.6f).Stage.Input.KeyUp(key);
+            _driver.HoldKey(key).Wait(seconds: 0.6f).ReleaseKey(key);
             for (int i = 0; i < 10; i++) Assert.Equal(shiftedX, CenterAfter(seconds: 0.1f), tolerance: 100);
         }
         Assert.Equal(defaultX, StandAt(initialPosition), tolerance: 1);
@@ -119,8 +116,7 @@ public sealed class ItemBarTests : IDisposable
             GLOBAL.Player.Position = new Vector2(x, 8);
             GLOBAL.CameraRig.Activated(GLOBAL.Player.SceneObject);
             _driver.Wait(seconds: 0.1f);
-            _driver.Stage.Input.MovePointer(Vector2.Transform(ItemBar.Size / 2, ItemBar.ToWindow));
-            _driver.Wait(seconds: 0.4f);
+            _driver.MovePointer(Vector2.Transform(ItemBar.Size / 2, ItemBar.ToWindow)).Wait(seconds: 0.4f);
 
             Assert.True(IsItemBarVisible());
             Assert.InRange(ItemBar.Scale.X, 0.69f, 1); // large enough to read
@@ -140,13 +136,10 @@ public sealed class ItemBarTests : IDisposable
 
         void TapAtEdge(string name)
         {
-            _driver.Stage.Input.MovePointer(Vector2.Zero);
-            _driver.Wait(seconds: 0.5f);
+            _driver.MovePointer(Vector2.Zero).Wait(seconds: 0.5f);
             Rect bounds = BoundsOf(_driver.Find<Widget>(name));
-            _driver.Stage.Input.MovePointer(new Vector2(bounds.Center.X, _driver.Stage.Frame.Size.Y - 1));
-            _driver.Wait(seconds: 0.5f).Stage.Input.Press();
-            _driver.Stage.Input.Release();
-            _driver.Wait(seconds: 0.5f);
+            _driver.MovePointer(new Vector2(bounds.Center.X, _driver.Stage.Frame.Size.Y - 1)).Wait(seconds: 0.5f);
+            _driver.PressPointer().ReleasePointer().Wait(seconds: 0.5f);
         }
     }
 

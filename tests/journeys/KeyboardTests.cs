@@ -204,8 +204,7 @@ public sealed class KeyboardTests : IDisposable
         GLOBAL.Player.Position = new Vector2(x, y) / WorldDrawable.DrawingUnits;
         Vector2 direction = key switch { Key.A => -Vector2.UnitX, Key.D => Vector2.UnitX, Key.W => Vector2.UnitY, _ => -Vector2.UnitY };
         Vector2 start = DrawingPosition;
-        _driver.Stage.Input.KeyDown(key);
-        _driver.Wait(seconds: 2).Stage.Input.KeyUp(key);
+        _driver.HoldKey(key).Wait(seconds: 2).ReleaseKey(key);
 
         float distance = Vector2.Dot(DrawingPosition - start, direction);
         Assert.True(distance > 40, $"The player character is stuck on {obstacle} at {DrawingPosition}.");
@@ -217,8 +216,7 @@ public sealed class KeyboardTests : IDisposable
         _driver.EnableRendering().GoTo("Area 1");
         SystemLocator.GameClock.Stop();
         StandAt(new Vector2(620, 150)); // below the wall of a house
-        _driver.Stage.Input.KeyDown(Key.W);
-        _driver.Wait(seconds: 2);
+        _driver.HoldKey(Key.W).Wait(seconds: 2);
         long before = GC.GetAllocatedBytesForCurrentThread();
         _driver.Wait(seconds: 10);
 
@@ -243,11 +241,10 @@ public sealed class KeyboardTests : IDisposable
     public void Key_held_through_door_does_not_lead_back()
     {
         StandAt(new Vector2(256, 220)); // in front of the back door
-        _driver.Stage.Input.KeyDown(Key.W);
-        _driver.WaitForArrival("Kebun Rumah Ibu").Wait(seconds: 3);
+        _driver.HoldKey(Key.W).WaitForArrival("Kebun Rumah Ibu").Wait(seconds: 3);
         Assert.True(IsIn("Kebun Rumah Ibu"));
 
-        _driver.Stage.Input.KeyUp(Key.W);
+        _driver.ReleaseKey(Key.W);
         WalkUntil(Key.S, () => DrawingPosition.Y < 200);
         WalkUntil(Key.W, () => IsIn("Rumah Ibu"));
     }
@@ -280,10 +277,9 @@ public sealed class KeyboardTests : IDisposable
 
     private void WalkUntil(Key key, Func<bool> condition)
     {
-        _driver.Stage.Input.KeyDown(key);
+        _driver.HoldKey(key);
         for (int frames = 0; frames < 1800 && !condition(); frames++) _driver.Wait(seconds: 1 / 60f);
-        _driver.Stage.Input.KeyUp(key);
-        _driver.Wait(seconds: 0.1f);
+        _driver.ReleaseKey(key).Wait(seconds: 0.1f);
         Assert.True(condition(), $"With {key}, the player character got only to {DrawingPosition} in {GLOBAL.CurrentScene}.");
     }
 }

@@ -79,13 +79,13 @@ public sealed class MainMenuTests : IDisposable
     {
         Dictionary<string, float> volumes = [];
         _driver.Tap("phone").Tap("close");
-        _driver.Stage.Input.KeyDown(Key.A);
+        _driver.HoldKey(Key.A);
         for (int i = 0; i < 60; i++)
         {
             _driver.Wait(seconds: 0.05f);
             foreach (SoundSource source in _driver.Stage.Sounds.Playing) volumes[source.Sound!.Name] = source.Channel?.Decibels ?? 0;
         }
-        _driver.Stage.Input.KeyUp(Key.A);
+        _driver.ReleaseKey(Key.A);
         return volumes;
     }
 }

@@ -220,7 +220,7 @@ public sealed class OwnHouseTests : IDisposable
     public void Pot_can_be_dragged_from_bag_to_front_of_room()
     {
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
-        _driver.Drag("bag1", CenterOf(new(14, 5)));
+        _driver.Drag(BarSlotOf(Pot), CenterOf(new(14, 5)));
 
         Assert.Contains(House.Objects, static gridObject => gridObject.DataId == Pot);
     }
@@ -230,7 +230,7 @@ public sealed class OwnHouseTests : IDisposable
     {
         GridPoint freeCell = new(10, 8);
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa, 2);
-        _driver.Drag("bag1", CenterOf(s_wardrobe)).Drag("bag1", CenterOf(freeCell));
+        _driver.Drag(BarSlotOf(Pot), CenterOf(s_wardrobe)).Drag(BarSlotOf(Pot), CenterOf(freeCell));
 
         Assert.Equal(freeCell, Assert.Single(House.Objects, static gridObject => gridObject.DataId == Pot).Cell);
         Assert.Equal(1, Inventory.BagSlots[0].Count);
@@ -241,7 +241,7 @@ public sealed class OwnHouseTests : IDisposable
     {
         GridPoint freeCell = new(10, 8);
         Inventory.AddItem(ItemDatabase.GetItemData(Pot)!, ItemQuality.Biasa);
-        _driver.Tap("bag1").TapWorld(CenterOf(freeCell));
+        _driver.Tap(BarSlotOf(Pot)).TapWorld(CenterOf(freeCell));
 
         Assert.Equal(freeCell, Assert.Single(House.Objects, static gridObject => gridObject.DataId == Pot).Cell);
     }
@@ -265,7 +265,7 @@ public sealed class OwnHouseTests : IDisposable
         Inventory.AddItem(ItemDatabase.GetItemData(Tiles)!, ItemQuality.Biasa, 4);
         _driver.Tap("furnish").Drag(SlotOf(Tiles), CenterOf(floor[0])).Tap("rotate").Tap("confirm");
         _driver.TapWorld(CenterOf(floor[1])).Tap("confirm").Tap("cancel").Tap("close");
-        _driver.Drag("bag1", CenterOf(floor[2]));
+        _driver.Drag(BarSlotOf(Tiles), CenterOf(floor[2]));
 
         Assert.Equal([Facing.Right, Facing.Right, Facing.Top], floor.Select(static cell => House[GridLayer.Floor, cell]!.Facing));
     }
@@ -367,11 +367,8 @@ public sealed class OwnHouseTests : IDisposable
         float before = stage.World.View.Area.X;
 
         // A drag to the left shows what is further right.
-        stage.Input.MovePointer(new Vector2(900, 400));
-        stage.Input.Press();
-        stage.Input.MovePointer(new Vector2(300, 400));
-        _driver.Wait(seconds: 1);
-        stage.Input.Release();
+        _driver.MovePointer(new Vector2(900, 400)).PressPointer();
+        _driver.MovePointer(new Vector2(300, 400)).Wait(seconds: 1).ReleasePointer();
         float afterDrag = stage.World.View.Area.X;
         Assert.True(afterDrag > before + 0.5f);
 
@@ -427,16 +424,15 @@ public sealed class OwnHouseTests : IDisposable
     /// <summary>The enabled ones among the buttons for held furniture.</summary>
     private IEnumerable<string> EnabledButtons => s_controls.Where(_driver.CanUse);
 
+    private string BarSlotOf(int id) => _driver.BarSlotOf(ItemDatabase.GetItemData(id)!.name);
+
     /// <summary>Presses on a cell for some time, with a trembling pointer.</summary>
     private GameDriver Press(GridPoint cell, float seconds)
     {
         Vector2 target = _driver.Stage.World.View.ToPixels(CenterOf(cell)), jitter = new(18, 0);
-        _driver.Stage.Input.MovePointer(target);
-        _driver.Stage.Input.Press();
-        _driver.Stage.Input.MovePointer(target + jitter);
-        _driver.Wait(seconds / 2).Stage.Input.MovePointer(target - jitter);
-        _driver.Wait(seconds / 2).Stage.Input.Release();
-        return _driver;
+        _driver.MovePointer(target).PressPointer();
+        _driver.MovePointer(target + jitter).Wait(seconds / 2);
+        return _driver.MovePointer(target - jitter).Wait(seconds / 2).ReleasePointer();
     }
 
     private static void AddToHouse(int id, GridPoint cell) =>

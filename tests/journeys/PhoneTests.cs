@@ -214,7 +214,15 @@ public sealed class PhoneTests : IDisposable
 
         Assert.Equal(_driver.Place(street ?? "Rumah Ibu"), GLOBAL.CurrentScene);
         Assert.Equal(street is null ? coins : extraCoins, GLOBAL.Player.GetCurrency(Currency.Money));
-        if (place == "Cafe" && street is not null) Assert.True(Vector2.Distance(FrontOf(place), GLOBAL.Player.Position) < 0.1f);
+    }
+
+    [Fact]
+    public void Ride_to_building_ends_in_front_of_its_door()
+    {
+        GLOBAL.Player.SetCurrency(Currency.Money, Prices.ride.Coin);
+        _driver.SetTime("12:00").Tap("map").TapOnMap("Cafe").Tap("ride").WaitForArrival("Area 2");
+
+        Assert.InRange(Vector2.Distance(FrontOf("Cafe"), GLOBAL.Player.Position), 0, 0.1f);
     }
 
     [Fact]

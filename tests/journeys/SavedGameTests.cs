@@ -94,7 +94,7 @@ public sealed class SavedGameTests : IDisposable
     public void Enter_loads_last_game_wherever_the_pointer_is()
     {
         _driver.Save("Local_0").Restart().WaitFor<Widget>("loadGame");
-        _driver.Stage.Input.MovePointer(_driver.Stage.Frame.Size / 2);
+        _driver.MovePointer(_driver.Stage.Frame.Size / 2);
         PressEnter(); // opens the list of saved games
         PressEnter(); // loads the last one
         _driver.WaitForVillage();

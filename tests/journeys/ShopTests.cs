@@ -238,7 +238,7 @@ public sealed class ShopTests : IDisposable
     public void Selling_whole_stack_wanted_by_villager_asks_first()
     {
         _driver.StartQuest("Belanjaan Ibu"); // asks for one tempeh
-        _driver.AddToBag(Tempeh, 2).Drag("bag1", "sell").WaitFor<Widget>("no");
+        _driver.AddToBag(Tempeh, 2).Drag(_driver.BarSlotOf(Tempeh), "sell").WaitFor<Widget>("no");
 
         Assert.Contains(GameDriver.Villager("Mama").Name, _driver.PopUpText);
         _driver.Tap("no");

@@ -93,7 +93,7 @@ public sealed class TrainingTests : IDisposable
             shownTexts.Add(_driver.FloatingText);
         }
         Assert.Equal(staysInPlace, shownTexts.Contains(Gym.says.after.Indonesia));
-        Assert.Equal(staysInPlace, shownTexts.Contains($"<sprite=8> {Gym.coin.energyLost}"));
+        Assert.Equal(staysInPlace, shownTexts.Contains($"<sprite=8> {Gym.coin.energyLost}")); // with the icon of energy
     }
 
     [Fact]
@@ -139,11 +139,11 @@ public sealed class TrainingTests : IDisposable
                 OpenPanel(activity);
                 if (_driver.CanUse("join")) _driver.Tap("join");
                 int gain = LastNumber(_driver.WaitFor<Widget>(payment).Find("gain"));
-                int energyLost = LastNumber(_driver.Stage.Canvases.Find("energyLost"));
+                int energyCost = LastNumber(_driver.Stage.Canvases.Find("energyLost"));
 
                 _driver.Tap(payment).WaitForVillage();
 
-                var expected = (activity, payment, experience + gain, 80 - energyLost);
+                var expected = (activity, payment, experience + gain, 80 - energyCost);
                 Assert.Equal(expected, (activity, payment, ExperienceIn(activity), GLOBAL.Player.Energy));
             }
         }
@@ -197,7 +197,7 @@ public sealed class TrainingTests : IDisposable
         GLOBAL.Player.SetCurrency(Currency.Ticket, Trainings.perpusKnowledge.kupon.cost);
         OpenPanel(ActivityType.PerpusPengetahuan);
         _driver.DoubleTap("join").WaitFor<Widget>("coin");
-        _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitForVillage(); // Enter picks the first offer
+        _driver.Wait(seconds: 0.5f).PressKeys(Key.Enter).WaitForVillage(); // Enter picks the first offer, which costs coins
         Assert.True(GLOBAL.LibraryMember);
         Assert.Equal(0, CurrentState.Coins);
         Assert.Equal(ExperienceFrom(offer), ExperienceIn(ActivityType.PerpusPengetahuan));

@@ -65,9 +65,7 @@ public sealed class VillageTests : IDisposable
     {
         _driver.BeginGame().GoTo("Area 1");
         Vector2 target = GLOBAL.Player.Position - Vector2.UnitX * 5;
-        _driver.Stage.Input.MovePointer(_driver.Stage.World.View.ToPixels(target));
-        _driver.Stage.Input.Press();
-        _driver.Wait(seconds: 0.3f).Stage.Input.Release();
+        _driver.MovePointer(_driver.Stage.World.View.ToPixels(target)).PressPointer().Wait(seconds: 0.3f).ReleasePointer();
         _driver.Wait(seconds: 0.1f).WaitUntilStanding();
 
         Assert.InRange(Vector2.Distance(GLOBAL.Player.Position, target), 0, 0.5f);
@@ -149,8 +147,7 @@ public sealed class VillageTests : IDisposable
         _driver.FastTravelTo(street);
         GLOBAL.Player.Position = new Vector2(x, 1);
         Key key = x < 10 ? Key.A : Key.D;
-        _driver.Stage.Input.KeyDown(key);
-        _driver.WaitForArrival(neighbor).Stage.Input.KeyUp(key);
+        _driver.HoldKey(key).WaitForArrival(neighbor).ReleaseKey(key);
     }
 
     [Fact]
@@ -165,8 +162,7 @@ public sealed class VillageTests : IDisposable
 
         float WalkUp(string place, Vector2 from)
         {
-            _driver.FastTravelTo(place).WalkTo(from).Stage.Input.KeyDown(Key.W);
-            _driver.Wait(seconds: 1).Stage.Input.KeyUp(Key.W);
+            _driver.FastTravelTo(place).WalkTo(from).HoldKey(Key.W).Wait(seconds: 1).ReleaseKey(Key.W);
             return GLOBAL.Player.Position.Y;
         }
     }

@@ -260,9 +260,8 @@ public sealed class VillagerDialogTests : IDisposable
     [InlineData(0.7f)] // a slow hand
     public void Opening_choice_of_dialogue_is_closed_by_tap_beside_it(float pressedSeconds) => CheckClosesOpeningChoice(() =>
     {
-        _driver.Stage.Input.MovePointer(_driver.Stage.World.View.ToPixels(_driver.Stage.World.View.Area.Corner + Vector2.One));
-        _driver.Stage.Input.Press();
-        _driver.Wait(pressedSeconds).Stage.Input.Release();
+        _driver.MovePointer(_driver.Stage.World.View.ToPixels(_driver.Stage.World.View.Area.Corner + Vector2.One));
+        _driver.PressPointer().Wait(pressedSeconds).ReleasePointer();
     });
 
     [Fact]

@@ -188,7 +188,8 @@ public sealed class VillagerRequestTests : IDisposable
         var villager = (WorldNpcActor)request.Holder;
         while (request.CountLeft > 0)
         {
-            _driver.StandBeside(villager.Position).Wait(seconds: 1).Drag("bag1", GameDriver.FaceOf(villager)).Wait(seconds: 0.5f);
+            _driver.StandBeside(villager.Position).Wait(seconds: 1);
+            _driver.Drag(_driver.BarSlotOf(request.Target!.name), GameDriver.FaceOf(villager)).Wait(seconds: 0.5f);
             _driver.FinishDialog();
         }
         Assert.Contains(request, Quests.QuestsToClaim);

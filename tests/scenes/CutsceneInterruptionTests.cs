@@ -104,9 +104,7 @@ public sealed class CutsceneInterruptionTests : IDisposable
     private bool CanWalk(Key key)
     {
         Vector2 start = GLOBAL.Player.Position;
-        Stage.Input.KeyDown(key);
-        Driver.Wait(seconds: 0.1f);
-        Stage.Input.KeyUp(key);
+        Driver.HoldKey(key).Wait(seconds: 0.1f).ReleaseKey(key);
         return GLOBAL.Player.Position != start;
     }
 

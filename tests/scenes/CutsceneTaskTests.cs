@@ -277,7 +277,8 @@ public sealed class CutsceneTaskTests
         Assert.Equal("Seret apelnya ke Ibu, Ayu.",
             harness.Driver.Stage.Canvases.Find("task")!.Children.OfType<Label>().Single().Text);
 
-        harness.Driver.Drag("bag2", s_motherAtCounter / WorldDrawable.DrawingUnits).WaitUntil(() => harness.Narration == "Ayu lupa makan.");
+        harness.Driver.Drag(harness.Driver.BarSlotOf("Apel"), s_motherAtCounter / WorldDrawable.DrawingUnits)
+            .WaitUntil(() => harness.Narration == "Ayu lupa makan.");
         harness.CloseNarration();
         harness.WaitForEnd(cutscene);
         Assert.Equal(["Telur"], ItemsInBag);
@@ -290,8 +291,9 @@ public sealed class CutsceneTaskTests
         AddToBag(harness, "Telur", "Apel");
         harness.StartTask();
 
-        harness.Driver.Drag("bag1", s_motherAtCounter / WorldDrawable.DrawingUnits); // the egg isn't requested
-        harness.Driver.Drag("bag2", CutsceneHarness.Table / WorldDrawable.DrawingUnits).Wait(seconds: 1); // nobody sits there
+        string egg = harness.Driver.BarSlotOf("Telur"), apple = harness.Driver.BarSlotOf("Apel");
+        harness.Driver.Drag(egg, s_motherAtCounter / WorldDrawable.DrawingUnits); // the egg isn't requested
+        harness.Driver.Drag(apple, CutsceneHarness.Table / WorldDrawable.DrawingUnits).Wait(seconds: 1); // nobody sits there
 
         Assert.Equal(["Telur", "Apel"], ItemsInBag);
     }

@@ -171,6 +171,39 @@ public sealed class GameDriver : IDisposable
         return CheckErrors();
     }
 
+    /// <summary>Holds a key down until <see cref="ReleaseKey"/>. Time passes only with <see cref="Wait"/>.</summary>
+    public GameDriver HoldKey(Key key)
+    {
+        Stage.Input.KeyDown(key);
+        return this;
+    }
+
+    public GameDriver ReleaseKey(Key key)
+    {
+        Stage.Input.KeyUp(key);
+        return this;
+    }
+
+    /// <summary>Moves the pointer to a position in the window.</summary>
+    public GameDriver MovePointer(Vector2 pixels)
+    {
+        Stage.Input.MovePointer(pixels);
+        return this;
+    }
+
+    /// <summary>Holds the pointer down until <see cref="ReleasePointer"/>. Time passes only with <see cref="Wait"/>.</summary>
+    public GameDriver PressPointer()
+    {
+        Stage.Input.Press();
+        return this;
+    }
+
+    public GameDriver ReleasePointer()
+    {
+        Stage.Input.Release();
+        return this;
+    }
+
     /// <summary>Begins a new game, in the mother's house at six in the morning.</summary>
     public GameDriver BeginGame(string name = "Ayu") => Tap("newGame").Type(name).Tap("ok").WaitForVillage().Wait(seconds: 0.5f);
 

@@ -37,7 +37,7 @@ public sealed class ItemGivingTests : IDisposable
         SoapReceiver receiver = AddSoapReceiver(nina);
         int gifts = 0;
         GameEvents.ItemGiven += (_, _) => gifts++;
-        _driver.AddToBag(PlasticChair).FastTravelTo("Warteg").Drag("bag1", GameDriver.FaceOf(nina));
+        _driver.AddToBag(PlasticChair).FastTravelTo("Warteg").Drag(_driver.BarSlotOf(PlasticChair), GameDriver.FaceOf(nina));
 
         Assert.Equal((1, 0), (receiver.Offers, gifts));
         _driver.FinishDialog(); // the villager only comments on it
@@ -51,28 +51,37 @@ public sealed class ItemGivingTests : IDisposable
         _driver.AddToBag(Soap).FastTravelTo("Warteg");
 
         GLOBAL.App.Pause();
-        _driver.Drag("bag1", GameDriver.FaceOf(nina));
+        _driver.Drag(_driver.BarSlotOf(Soap), GameDriver.FaceOf(nina));
         GLOBAL.App.Resume();
         Assert.Equal(0, receiver.Offers);
 
-        _driver.Drag("bag1", GameDriver.FaceOf(nina));
+        _driver.Drag(_driver.BarSlotOf(Soap), GameDriver.FaceOf(nina));
+        Assert.Equal(1, receiver.Offers);
+    }
+
+    [Fact]
+    public void Receiver_that_was_added_twice_gets_one_offer()
+    {
+        WorldNpcActor nina = GameDriver.Villager("Bu Nina");
+        SoapReceiver receiver = AddSoapReceiver(nina);
+        ActorSystem.AddItemReceiver(nina, receiver);
+        _driver.AddToBag(Apple).FastTravelTo("Warteg").Drag(_driver.BarSlotOf(Apple), GameDriver.FaceOf(nina));
+
         Assert.Equal(1, receiver.Offers);
     }
 
     [Fact]
     public void Mother_refuses_the_plastic_chair_as_a_gift()
     {
-        _driver.AddToBag(PlasticChair).Drag("bag1", GameDriver.FaceOf(GameDriver.Villager("Mama")));
+        _driver.AddToBag(PlasticChair).Drag(_driver.BarSlotOf(PlasticChair), GameDriver.FaceOf(GameDriver.Villager("Mama")));
 
         Assert.Contains("299", _driver.ReadDialog()); // with one chair, the mother would buy 299 more
         Assert.Equal(1, _driver.CountInBag(PlasticChair));
     }
 
-    /// <summary>Adds a receiver twice. It must count only once.</summary>
     private static SoapReceiver AddSoapReceiver(WorldNpcActor villager)
     {
         var receiver = new SoapReceiver();
-        ActorSystem.AddItemReceiver(villager, receiver);
         ActorSystem.AddItemReceiver(villager, receiver);
         return receiver;
     }

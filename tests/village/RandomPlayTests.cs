@@ -98,6 +98,7 @@ public sealed class RandomPlayTests
         _driver.Drag("bag1", GameDriver.FaceOf(villager)); // may only move it to another slot
         Assert.Equal(before, CountItems());
 
+        // An accepted gift leaves the bag, but adds a villager who has got one today.
         static int CountItems() => Bag.Sum(static slot => slot.Count)
             + SystemLocator.RelationSystem.Records.Values.Count(static relation => relation.HasGiftedToday);
     }
