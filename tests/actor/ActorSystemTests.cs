@@ -239,13 +239,13 @@ public sealed class ActorSystemTests : IClassFixture<GameFixture>
 
     // Saves identify villagers by id since version 2, and before that by name. Sekar has the id 14.
     [Theory]
-    [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""", "Sekar")]
-    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""", "Sekar")]
-    public void Older_saves_unlock_the_villagers_that_they_name(string saved, string expected)
+    [InlineData("""{ "version": 2, "actors": [{ "id": 14, "name": "Pustakawan" }, { "id": 99, "name": "Sekar" }] }""")]
+    [InlineData("""{ "actors": [{ "id": 3, "name": "Sekar" }, { "name": "Pustakawan" }] }""")]
+    public void Saved_villager_is_found_by_id_or_in_older_saves_by_name(string saved)
     {
         Actors.Load(saved);
 
-        Assert.Equal(expected, string.Join(", ", PresentVillagers));
+        Assert.Equal("Sekar", Assert.Single(PresentVillagers));
     }
 
     [Fact]

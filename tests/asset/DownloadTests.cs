@@ -119,7 +119,7 @@ public sealed class DownloadTests : IDisposable
 
     [Theory]
     [InlineData("null")]
-    [InlineData("""{"version":4}""")]
+    [InlineData("""{"version":4}""")] // of no file
     public async Task Damaged_version_list_is_ignored(string entry)
     {
         using TestServer testServer = StartServer(entry);

@@ -7,7 +7,7 @@ using time;
 
 namespace chat.tests;
 
-/// <summary>Messages of the real game: Angga asks for a torch, and Ibu for an omelette.</summary>
+/// <summary>Messages of the real game: Angga asks for a torch and for water spinach, and Ibu for an omelette.</summary>
 public sealed class ChatSystemTests : IDisposable
 {
     private const string TorchQuest = "Senter untuk Angga", SpinachQuest = "Kangkung untuk Angga", OmeletteQuest = "Telur Pertama";
@@ -26,15 +26,14 @@ public sealed class ChatSystemTests : IDisposable
     public void Dispose() => _driver.Dispose();
 
     [Theory]
-    [InlineData(TorchQuest, FirstAnswer, DialogMark.QUEST_START)]
-    [InlineData(TorchQuest, Refusal, DialogMark.QUEST_FAIL)]
-    [InlineData(OmeletteQuest, FirstAnswer, DialogMark.QUEST_START)]
-    public void Answer_to_a_message_accepts_or_declines_its_quest(string quest, int answer, DialogMark expected)
+    [InlineData(FirstAnswer, DialogMark.QUEST_START)]
+    [InlineData(Refusal, DialogMark.QUEST_FAIL)]
+    public void Answer_to_a_request_accepts_or_declines_it(int answer, DialogMark expected)
     {
-        ChatConversation conversation = WaitForQuestion(quest);
+        ChatConversation conversation = WaitForQuestion(TorchQuest);
         conversation.Answers!.Choices[answer].OnPick!();
         _driver.Wait(seconds: 2);
-        Assert.Equal([$"{quest}: {expected}"], _raisedMarks);
+        Assert.Equal([$"{TorchQuest}: {expected}"], _raisedMarks);
     }
 
     [Fact]
@@ -53,6 +52,16 @@ public sealed class ChatSystemTests : IDisposable
         _driver.Wait(seconds: 2);
         Assert.Equal([$"{OmeletteQuest}: {DialogMark.QUEST_START}"], _raisedMarks);
         Assert.NotNull(conversation.Answers);
+    }
+
+    [Fact]
+    public void Answer_does_not_start_a_quest_again_that_cannot_be_refused()
+    {
+        ChatConversation conversation = WaitForQuestion(OmeletteQuest);
+        _driver.Wait(seconds: 2);
+        conversation.Answers!.Choices[FirstAnswer].OnPick!();
+        _driver.Wait(seconds: 2);
+        Assert.Equal([$"{OmeletteQuest}: {DialogMark.QUEST_START}"], _raisedMarks);
     }
 
     [Fact]
@@ -82,8 +91,8 @@ public sealed class ChatSystemTests : IDisposable
         BeginDay();
         _driver.WaitUntil(() => conversation.Answers is not null);
 
-        Assert.Equal([$"{TorchQuest}: QUEST_FAIL"], _raisedMarks);
-        Assert.StartsWith("Perihal: damai", conversation.Lines[^1].text);
+        Assert.Equal([$"{TorchQuest}: {DialogMark.QUEST_FAIL}"], _raisedMarks);
+        Assert.StartsWith("Perihal: damai", conversation.Lines[^1].text); // "Re: peace deal", which asks for water spinach
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class AdManagerTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Fact]
-    public void Clock_is_shifted_by_two_hours_within_the_day()
+    public void Developer_shortcuts_shift_the_clock_by_two_hours_within_the_day()
     {
         Assert.Equal("12:30", TimeAfter("10:30", AdManager.ForwardTime));
         Assert.Equal("23:10", TimeAfter("22:10", AdManager.ForwardTime)); // at most to the last hour
@@ -29,7 +29,7 @@ public sealed class AdManagerTests : IDisposable
     }
 
     [Fact]
-    public void Tester_travels_to_the_target_place()
+    public void Developer_shortcut_leads_to_the_target_place()
     {
         GLOBAL.App.PlayNewGame("Ayu");
         _testStage.StepUntil(() => _testStage.IsInVillage && !GLOBAL.App.IsInFlow);

@@ -26,14 +26,14 @@ public sealed class CutsceneScreenImageTests : IDisposable
     [InlineData("picture", new double[0], null)]       // a second to appear, then waits for a tap
     [InlineData("picture", new[] { 0.5 }, null)]       // tapped before it has appeared
     [InlineData("picture", new[] { 0.5, 1.5 }, 1.5)]
-    [InlineData("picture, skippable", new[] { 0.5 }, null)]
+    [InlineData("picture, skippable", new[] { 0.5 }, null)] // the first tap only completes it
     [InlineData("picture, skippable", new[] { 0.5, 0.8 }, 0.8)]
-    [InlineData("picture, no tap", new double[0], 1.0)]
+    [InlineData("picture, no tap", new double[0], 1.0)] // waits for no tap
     [InlineData("picture, no tap, skippable", new[] { 0.5 }, 0.5)]
-    [InlineData("black", new[] { 0.5 }, 1.0)]
+    [InlineData("black", new[] { 0.5 }, 1.0)] // no tap shortens it
     [InlineData("darkness", new double[0], 0.0)]       // takes no time
     [InlineData("text", new double[0], null)]          // 20 letters, a second to write
-    [InlineData("text", new[] { 0.5 }, null)]
+    [InlineData("text", new[] { 0.5 }, null)] // the first tap only completes it
     [InlineData("text", new[] { 0.5, 0.8 }, 0.8)]
     [InlineData("text", new[] { 1.5 }, 1.5)]
     [InlineData("text at once", new[] { 0.3 }, 0.3)]

@@ -67,9 +67,9 @@ public sealed class PlatformTests : IDisposable
 
     [Theory]
     [InlineData("")]               // empty, as after a power cut
-    [InlineData("{\"Music\": -3")]
-    [InlineData("[]")]
-    [InlineData("{\"Music\": 1, \"Music\": 2}")]
+    [InlineData("{\"Music\": -3")] // cut off
+    [InlineData("[]")] // no object
+    [InlineData("{\"Music\": 1, \"Music\": 2}")] // a duplicate key
     public void Damaged_preferences_are_set_aside_and_the_log_says_so(string damaged)
     {
         File.WriteAllText(Path.Combine(_folder, "preferences.json"), damaged);

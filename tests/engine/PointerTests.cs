@@ -4,6 +4,9 @@ namespace engine.tests;
 
 public sealed class PointerTests : IDisposable
 {
+    // In pixels.
+    private const float WindowWidth = 1920, SlotSize = 88;
+
     // Pixels where no test has anything.
     private static readonly Vector2 s_emptyPlace = new(900, 500);
 
@@ -209,15 +212,16 @@ public sealed class PointerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(1910, true)]
-    [InlineData(1930, false)] // outside of the window
+    [InlineData(WindowWidth - 10, true)]
+    [InlineData(WindowWidth + 10, false)]
     public void Slot_at_the_edge_takes_only_items_released_inside_the_window(float releaseX, bool isAccepted)
     {
-        Slot from = CreateSlot(x: 0, hasItem: true), half = CreateSlot(x: 1876);
-        Show(from, half);
-        half.Dropped = _ => true;
+        Slot from = CreateSlot(x: 0, hasItem: true), slotAtEdge = CreateSlot(x: WindowWidth - SlotSize / 2);
+        Show(from, slotAtEdge);
+        slotAtEdge.Dropped = _ => true;
 
-        _input.PointAt(from).Press().PointAt(new Vector2(1910, 44)).PointAt(new Vector2(releaseX, 44)).Release();
+        _input.PointAt(from).Press().PointAt(new Vector2(WindowWidth - 10, SlotSize / 2))
+            .PointAt(new Vector2(releaseX, SlotSize / 2)).Release();
 
         Assert.Equal([$"accepted: {isAccepted}"], _events);
     }
@@ -326,11 +330,11 @@ public sealed class PointerTests : IDisposable
     }
 
     /// <summary>Creates a slot that records whether a target has accepted its item.</summary>
-    private Slot CreateSlot(float x, bool hasItem = false) => new(pictureBounds: new Rect(0, 0, 88, 88))
+    private Slot CreateSlot(float x, bool hasItem = false) => new(pictureBounds: new Rect(0, 0, SlotSize, SlotSize))
     {
         X = x,
-        Width = 88,
-        Height = 88,
+        Width = SlotSize,
+        Height = SlotSize,
         ItemPicture = hasItem ? _testStage.Stage.Pictures.Get("items/050-pisang") : null,
         Released = wasAccepted => _events.Add($"accepted: {wasAccepted}"),
     };

@@ -7,6 +7,8 @@ public sealed class WorldTests : IDisposable
     private static readonly Vector2 s_windowCenter = new(800, 400);
 
     private readonly TestStage _testStage = new();
+
+    // Objects under the last press, from front to back: none of them keeps the touch from those behind it.
     private readonly List<string> _touched = [];
 
     // A world unit has 50 pixels, so the view is 32 units wide and 16 high.
@@ -37,7 +39,7 @@ public sealed class WorldTests : IDisposable
     [Fact]
     public void Speech_bubble_is_touched_before_the_counter_in_front_of_it()
     {
-        AddSprite("bubble", y: 5).IsLit = false;
+        AddSprite("bubble", y: 5).IsLit = false; // unlit objects are drawn above all others
         AddSprite("counter", y: 3);
         Press();
         Assert.Equal(["bubble", "counter"], _touched);

@@ -30,7 +30,7 @@ public sealed class PlaceTests : IDisposable
     public void Dispose() => _testStage.DisposeAndCheckErrors();
 
     [Theory]
-    [InlineData("", "", null)]
+    [InlineData("", "", null)] // the fixture itself is valid
     [InlineData("""[{ "to": "Home" }]""", "[]", "doors[0]: \"Lane\" has no door back")]
     [InlineData("[24, 56]", "[72, 56]", "layout.start: lies on blocked cells")]
     [InlineData("[24, 0]", "[40, 0]", "doors[0]: the cells in front of it are blocked")]
@@ -50,10 +50,10 @@ public sealed class PlaceTests : IDisposable
     [InlineData("[\"#www#\", \"#www#\", \"#www#\", \"#w###\"]", "[]", "layout.room.plan: has no cells")]
     [InlineData("\"#..##\"", "\"#..#\"", "layout.walk[1]: has 4 cells, but the place is 5 wide")]
     [InlineData("\"#w###\"", "\"#t###\"", "layout.room.plan[3]: there is no floor \"t\"")]
-    public async Task Errors_that_block_movement_in_a_place_are_reported(string right, string wrong, string? fault)
+    public async Task Faults_in_the_layout_of_a_place_are_reported(string valid, string faulty, string? fault)
     {
         Write("gradients/day.json", """{ "name": "Day", "stops": { "06:00": "#FFFFFF" } }""");
-        Write("places/places.json", right == "" ? Fixture : Fixture.Replace(right, wrong));
+        Write("places/places.json", valid == "" ? Fixture : Fixture.Replace(valid, faulty));
         ContentStore content = new ContentStore(_testStage.Folder, new Log()).File(_testStage.Stage.Pictures.Get, _ => false)
             .Kind<SceneData>("places").Kind<Gradient>("gradients").Check<SceneData>(PlaceValidator.Validate)
             .Value(BilingualText.Parse).Value(Time.Parse).Value(folder => new WallPieces(folder));
@@ -68,6 +68,7 @@ public sealed class PlaceTests : IDisposable
     {
         var map = new WalkMap(["....", "....", "...#"]);
 
+        // "n" has the extra cost of each cell, from the lower left: -1 for a blocked one, 10 beside a blocked one.
         Assert.Equal("""{"cell":0.64,"px":0,"py":0,"sizeX":4,"sizeY":3,"n":"0.0.10.-1.0.0.10.10.0.0.0.0"}""", map.PathGridJson);
     }
 
@@ -75,7 +76,7 @@ public sealed class PlaceTests : IDisposable
     public async Task Every_gate_can_be_reached_and_does_not_trigger_on_arrival()
     {
         await _testStage.Stage.Content.AddKinds().Load();
-        foreach (SceneData place in _testStage.Stage.Content.All<SceneData>().Where(place => place.layout is not null))
+        Assert.All(_testStage.Stage.Content.All<SceneData>().Where(place => place.layout is not null), place =>
         {
             Scene scene = _testStage.Stage.AddScene(place.name);
             place.sceneRef.Build(scene);
@@ -99,19 +100,20 @@ public sealed class PlaceTests : IDisposable
                 Assert.Single(trigger.Inside);
             }
             scene.Unload();
-        }
+        });
     }
 
     [Fact]
     public async Task Player_character_is_never_hidden_by_a_house_or_caught_in_a_niche()
     {
         await _testStage.Stage.Content.AddKinds().Load();
-        foreach (PlaceLayout layout in _testStage.Stage.Content.All<SceneData>().Select(place => place.layout).OfType<PlaceLayout>())
+        Assert.All(_testStage.Stage.Content.All<SceneData>().Where(place => place.layout is not null), static place =>
         {
+            PlaceLayout layout = place.layout!;
             var map = new WalkMap(layout.walk);
             Assert.DoesNotContain(map.GetReachableCells(WalkMap.CellAt(layout.start)), cell => layout.things.Any(
                 placeObject => Hides(placeObject, cell) || (IsNiche(map, cell) && IsInFrontOf(placeObject, cell))));
-        }
+        });
     }
 
     private void Write(string file, string text)
@@ -128,7 +130,7 @@ public sealed class PlaceTests : IDisposable
     private static bool Hides(PlaceObject placeObject, (int X, int Y) cell)
     {
         const float HouseWidth = 180, HalfWidth = 16, Height = 90;
-        Vector2 feet = (new Vector2(cell.X, cell.Y) + new Vector2(0.5f)) * WalkMap.CellSize - placeObject.at;
+        Vector2 feet = WalkMap.CenterOf(cell) - placeObject.at;
         Rect bounds = placeObject.picture.Bounds;
         return bounds.Width > HouseWidth && feet.Y > 0 && feet.Y + Height < -bounds.Y
             && MathF.Abs(feet.X - bounds.Center.X) + HalfWidth < bounds.Width / 5;

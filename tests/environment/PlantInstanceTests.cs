@@ -25,10 +25,10 @@ public sealed class PlantInstanceTests : IAsyncLifetime
     [InlineData("", 0, 3)]
     [InlineData("w", 1, 3)]
     [InlineData("www", 3, 3)]
-    [InlineData("wwww", 3, 3)]  // a ripe plant needs water, too
+    [InlineData("wwww", 3, 3)]   // a ripe plant doesn't grow any further
     [InlineData("w--", 1, 1)]
     [InlineData("w--w", 2, 3)]
-    [InlineData("www---", 3, 0)]
+    [InlineData("www---", 3, 0)] // a ripe plant needs water, too
     [InlineData("---", 0, 0)]
     public void Plant_grows_on_watered_days_and_loses_health_on_dry_ones(string days, int grownDays, int health)
     {

@@ -4,8 +4,8 @@ namespace environment.tests;
 
 public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDisposable
 {
-    // Three rows of six cells: two walls at the left, a plant, and a chest on a table. The blank before "n" only keeps the
-    // quotation marks apart.
+    // Three rows of six cells: two walls at the left, a plant, and a chest on a table, which covers all cells but the left column.
+    // The blank before "n" only keeps the quotation marks apart.
     private const string Room = """{"userID":989898,"cell":0.5,"px":-1.0,"py":-2.25,"sizeX":6,"sizeY":3,"objects":["""
         + """{"wall":{"id":162},"floor":{"id":160}},{"prop":{"id":150,"f":0}},{},{},{},{},"""
         + """{"wall":{"id":163}},{},{},{},{},{},"""
@@ -60,23 +60,33 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
     }
 
     [Fact]
-    public void Unknown_objects_of_a_grid_are_left_out_and_logged()
+    public void Objects_of_a_wrong_kind_are_left_out_and_logged()
     {
+        // An unknown wall, a wall as a floor, a floor as a plant, and a lamp, which is valid.
         WorldGrid room = WorldGridJsonCodec.Read("""
             {
-              "cell": 1, "px": 0, "py": 0, "sizeX": 4, "sizeY": 1, "n": "1^0.1^0.1^0.1^0",
+              "cell": 1, "px": 0, "py": 0, "sizeX": 3, "sizeY": 1, "n": "1^0.1^0.1^0",
               "objects": [
                 { "wall": { "id": 9999 }, "floor": { "id": 162 } },
                 { "plant": { "id": 160 } },
-                { "prop": { "id": 123, "f": 7 } },
                 { "prop": { "id": 126, "f": 0 } }
               ]
             }
             """)!;
 
-        Assert.Equal([123, 126], room.Objects.Select(gridObject => gridObject.DataId));
-        Assert.Equal(Facing.Top, room[GridLayer.Property, new(2, 0)]!.Facing);
-        Assert.Equal(4, _warnings.Count);
+        Assert.Equal(126, Assert.Single(room.Objects).DataId);
+        Assert.Equal(3, _warnings.Count);
+    }
+
+    [Fact]
+    public void Object_with_an_unknown_direction_faces_the_top()
+    {
+        WorldGrid room = WorldGridJsonCodec.Read("""
+            { "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "n": "1^0", "objects": [{ "prop": { "id": 123, "f": 7 } }] }
+            """)!;
+
+        Assert.Equal(Facing.Top, Assert.Single(room.Objects).Facing);
+        Assert.Single(_warnings);
     }
 
     [Fact]
@@ -96,7 +106,8 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
             }
             """, house, skipped.Add)!;
 
-        // Left out are a pot inside the chest, another outside the house, and a chair that crosses its edge.
+        // Left out are a pot on a cell that the chest covers, another outside the house, a chair that crosses its edge, and an
+        // unknown item in the chest. The fifth message is about the quality 9 of the other item, which becomes normal.
         Assert.Equal([160, 148, 126], room.Objects.Select(gridObject => gridObject.DataId));
         var chest = (PropertyItem)room[GridLayer.Property, default]!;
         Assert.Equal(ItemQuality.Biasa, Assert.Single(chest.inventory!.Slots[0].Items).Quality);
@@ -129,16 +140,16 @@ public sealed class WorldGridJsonCodecTests : IClassFixture<GameFixture>, IDispo
     }
 
     [Theory]
-    [InlineData("")]
-    [InlineData("null")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}] }""")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [null], "n": "1^0" }""")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [], "n": "1^0" }""")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1" }""")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "99999999999^0" }""")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}, {}], "n": "1^0.1^0" }""")]
-    [InlineData("""{ "cell": 0, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1^0" }""")]
-    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 65536, "sizeY": 65536, "objects": [{}], "n": "1^0" }""")]
+    [InlineData("")] // empty
+    [InlineData("null")] // null
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}] }""")] // no cells: "n"
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [null], "n": "1^0" }""")] // null as a cell's contents
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [], "n": "1^0" }""")] // too few objects
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1" }""")] // a cell without an edge
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "99999999999^0" }""")] // too large a number
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}, {}], "n": "1^0.1^0" }""")] // too many cells
+    [InlineData("""{ "cell": 0, "px": 0, "py": 0, "sizeX": 1, "sizeY": 1, "objects": [{}], "n": "1^0" }""")] // cells without a size
+    [InlineData("""{ "cell": 1, "px": 0, "py": 0, "sizeX": 65536, "sizeY": 65536, "objects": [{}], "n": "1^0" }""")] // 2^32 cells
     public void Damaged_grid_text_gives_null_and_one_warning(string text)
     {
         Assert.Null(WorldGridJsonCodec.Read(text));

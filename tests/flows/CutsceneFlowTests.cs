@@ -47,7 +47,8 @@ public sealed class CutsceneFlowTests : IDisposable
         _testStage.StepUntil(() => _events.Count > 0 && !GLOBAL.App.IsInFlow);
 
         Assert.Equal(["at the food stall"], _events);
-        if (arrival != Arrival.NewGame) Assert.Equal(FoodStall, GLOBAL.CurrentScene); // a new game begins at home
+        string expectedPlace = arrival == Arrival.NewGame ? "Rumah Ibu" : "Warteg"; // a new game begins at home
+        Assert.Equal(Stage.Current.Content.Get<SceneData>(expectedPlace), GLOBAL.CurrentScene);
         AssertPlayerCanAct();
 
         IEnumerator GoToFoodStall()

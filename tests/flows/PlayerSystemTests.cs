@@ -104,21 +104,31 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
     }
 
     [Theory]
-    [InlineData("", false)] // the first saves had few members
-    [InlineData("\"husbandId\": -1, \"weddingCutsceneID\": -1, \"lastSave\": \"yesterday\", \"facts\": \" \"", false)]
-    [InlineData("\"playerPosX\": 1e30", false)] // the place may have had another size
-    [InlineData("\"time\": { \"hour\": 25, \"minutes\": 0 }", true)]
-    [InlineData("\"date\": { \"date\": 31, \"month\": 0, \"year\": 1 }", true)]
-    [InlineData("\"date\": \"today\"", true)]
-    [InlineData("\"lastScene\": \"so_Scene - Bulan\"", true)]
-    [InlineData("\"husbandId\": 21", true)] // Dinda can't be married
-    [InlineData("\"weddingCutsceneID\": 5000", true)]
-    [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"", true)]
-    public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members, bool isReported)
+    [InlineData("\"time\": { \"hour\": 25, \"minutes\": 0 }")]
+    [InlineData("\"date\": { \"date\": 31, \"month\": 0, \"year\": 1 }")]
+    [InlineData("\"date\": \"today\"")]
+    [InlineData("\"lastScene\": \"so_Scene - Bulan\"")]
+    [InlineData("\"husbandId\": 21")] // Dinda can't be married
+    [InlineData("\"weddingCutsceneID\": 5000")]
+    [InlineData("\"facts\": \"{\\\"AppFacts\\\":7}\"")]
+    public void Invalid_values_in_a_save_are_replaced_by_defaults_and_reported(string members)
     {
-        SkippedSaveData skipped = LoadPart(members);
+        Assert.Equal(["jalan ceritamu"], LoadPart(members).Parts); // "your story"
+        AssertDefaults();
+    }
 
-        Assert.Equal(isReported ? ["jalan ceritamu"] : [], skipped.Parts);
+    [Theory]
+    [InlineData("")] // the first saves had few members
+    [InlineData("\"husbandId\": -1, \"weddingCutsceneID\": -1, \"lastSave\": \"yesterday\", \"facts\": \" \"")] // nothing is lost
+    [InlineData("\"playerPosX\": 1e30")] // the place may have had another size
+    public void Missing_or_outdated_values_in_a_save_are_replaced_by_defaults_without_a_report(string members)
+    {
+        Load(members);
+        AssertDefaults();
+    }
+
+    private static void AssertDefaults()
+    {
         Assert.Equal((Time._9AM, Date.DayOne), (Time.Now, Date.Now));
         Assert.False(GLOBAL.IsMarried);
         SceneData home = GLOBAL.MotherHouseScene;
@@ -134,7 +144,7 @@ public sealed class PlayerSystemTests : IClassFixture<GameFixture>
         Assert.Equal(3, SystemLocator.InventorySystem.BagSlots[0].Count);
     }
 
-    /// <summary>Loads the player's part of a save with these members, which must all be valid.</summary>
+    /// <summary>Loads the player's part of a save with these members, none of which may be reported.</summary>
     private static void Load(string members) => Assert.Empty(LoadPart(members).Parts);
 
     private static SkippedSaveData LoadPart(string members) => Player.Load($$"""{{{members}}}""");

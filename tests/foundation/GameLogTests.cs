@@ -66,8 +66,8 @@ public sealed class GameLogTests : IDisposable
 
     [Theory]
     [InlineData("")]
-    [InlineData("{\"lines\":[\"a\"")]
-    [InlineData("{}")]
+    [InlineData("{\"lines\":[\"a\"")] // cut off
+    [InlineData("{}")] // without lines
     [InlineData("null")]
     public async Task Damaged_log_file_is_replaced(string damaged)
     {

@@ -32,8 +32,8 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("""{"userId":"Ayu"}""", true)]
     [InlineData("""{"userId":"Ayu","files.fileType":"Net_1"}""", true)]
     [InlineData("""{"userId":"Ayu","files.fileType":"Net_2"}""", false)]
-    [InlineData("""{"userId":"ayu"}""", false)]
-    [InlineData("{}", true)]
+    [InlineData("""{"userId":"ayu"}""", false)] // upper and lower case differ
+    [InlineData("{}", true)] // every document
     public async Task Documents_are_found_by_filter(string filter, bool isFound)
     {
         await Insert();

@@ -41,8 +41,9 @@ public sealed class OnlineServerTimeTests
     [Theory]
     [InlineData("204 No Content", "", "Server fail to response : 204")]
     [InlineData("401 Unauthorized", "", "Error [401] While Sending: Unauthorized")]
-    [InlineData("200 OK", "{\"Year\":2024}", "Fail get data from server.")]
+    [InlineData("200 OK", "{\"Year\":2024}", "Fail get data from server.")] // incomplete
     [InlineData("200 OK", "null", "Fail get data from server.")]
+    // 2023 was no leap year.
     [InlineData("200 OK", """{"Year":2023,"Month":2,"Day":29,"Hour":0,"Minute":0,"Second":0}""", "Fail get data from server.")]
     public async Task Without_a_valid_response_the_local_time_is_used(string status, string body, string message)
     {

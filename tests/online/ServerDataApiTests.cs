@@ -44,9 +44,7 @@ public sealed class ServerDataApiTests
 
     [Theory]
     [InlineData("""{"files":[{"fileId":"a","version":"3","size":1024},{"fileId":"b","version":4,"size":"2048"}]}""", "a 3 1024, b 4 2048")]
-    [InlineData("null", "")]
-    [InlineData("""{"files":[{"fileId":"salam","version":"3","size":"besar"}]}""", "Fail process data")]
-    [InlineData("{}", "Fail process data")]
+    [InlineData("null", "")] // the server has none
     public async Task Files_of_a_bundle_are_listed_with_version_and_size(string document, string expected)
     {
         using var testServer = new TestServer(TestServer.CreateResponse($$"""{"document":{{document}}}"""));
@@ -54,8 +52,17 @@ public sealed class ServerDataApiTests
 
         var files = await ServerDataApi.GetBundleFileVersions(BundleKind.AudioBundle);
 
-        Assert.Equal(expected, files.IsFail
-            ? files.message
-            : string.Join(", ", from file in files.value select $"{file.fileId} {file.version} {file.size}"));
+        Assert.Equal(expected, string.Join(", ", from file in files.value select $"{file.fileId} {file.version} {file.size}"));
+    }
+
+    [Theory]
+    [InlineData("""{"files":[{"fileId":"salam","version":"3","size":"besar"}]}""")] // the size is no number
+    [InlineData("{}")] // without a list
+    public async Task Unreadable_list_of_files_is_a_failure(string document)
+    {
+        using var testServer = new TestServer(TestServer.CreateResponse($$"""{"document":{{document}}}"""));
+        using var fixture = new OnlineFixture(testServer);
+
+        Assert.Equal("Fail process data", (await ServerDataApi.GetBundleFileVersions(BundleKind.AudioBundle)).message);
     }
 }

@@ -47,11 +47,11 @@ public sealed class WebServicesTests
 
     [Theory]
     [InlineData("")]
-    [InlineData("<html>")]
-    [InlineData("[]")]
+    [InlineData("<html>")] // no JSON
+    [InlineData("[]")] // no object
     [InlineData("{\"error\":\"no such cluster\"}")]
-    [InlineData("{\"documents\":{}}")]
-    [InlineData("{\"document\":{},\"document\":{},\"documents\":[]}")]
+    [InlineData("{\"documents\":{}}")] // no list
+    [InlineData("{\"document\":{},\"document\":{},\"documents\":[]}")] // a duplicate member
     public async Task Response_without_documents_is_a_failure(string response)
     {
         using var testServer = new TestServer(TestServer.CreateResponse(response));
@@ -80,7 +80,7 @@ public sealed class WebServicesTests
 
     [Theory]
     [InlineData("""{"rewardType":1,"rewardItemId":0,"dayIndex":1}""")] // without an amount
-    [InlineData("7")]
+    [InlineData("7")] // no object
     public async Task Invalid_daily_reward_is_a_failure(string document)
     {
         using var testServer = new TestServer(TestServer.CreateResponse($$"""{"documents":[{{document}}]}"""));

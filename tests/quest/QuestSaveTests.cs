@@ -47,15 +47,32 @@ public sealed class QuestSaveTests(GameFixture game) : QuestTest(game)
         Assert.Equal("Tunangan", Assert.Single(Quests.ActiveQuests).Data.name);
     }
 
-    // Quest 1 has no data of its own, and quest 1111 asks for an item.
+    // Quest 1 has no data of its own.
+    [Theory]
+    [InlineData("""{ "progress": [{ "id": 1 }, { "id": 1 }], "waitToStart": [{ "id": 1 }] }""", 1)]
+    [InlineData("""{ "completeUniqueQuest": [1], "progress": [{ "id": 1 }] }""", 0)] // it was completed before
+    public void Duplicate_quests_in_a_save_are_ignored_without_a_warning(string saved, int activeCount)
+    {
+        Assert.Empty(LoadAndLog(saved));
+        Assert.Equal(activeCount, Quests.ActiveQuests.Count);
+    }
+
+    // Quest 1111 asks for an item.
     [Theory]
     [InlineData("""{ "progress": [{ "id": 99999, "data": "" }] }""", 0, "there is no quest 99999")]
-    [InlineData("""{ "progress": [{ "id": 1 }, { "id": 1 }], "waitToStart": [{ "id": 1 }] }""", 1, null)] // a duplicate is ignored
-    [InlineData("""{ "completeUniqueQuest": [1], "progress": [{ "id": 1 }] }""", 0, null)]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":9999,\"countLeft\":2}" }] }""", 1, "there is no item 9999")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{\"targetItemID\":100,\"countLeft\":-2}" }] }""", 1, "countLeft cannot be -2")]
     [InlineData("""{ "progress": [{ "id": 1111, "data": "{" }] }""", 1, "data cannot be read")]
-    public void Invalid_quests_in_a_save_are_logged_and_the_game_continues(string saved, int activeCount, string? fault)
+    public void Invalid_quests_in_a_save_are_logged_and_the_game_continues(string saved, int activeCount, string fault)
+    {
+        Assert.Contains(fault, Assert.Single(LoadAndLog(saved)));
+        Assert.Equal(activeCount, Quests.ActiveQuests.Count);
+        Assert.All(Quests.ActiveQuests.OfType<ItemQuestInstance>(),
+            static quest => Assert.True(quest is { Target: not null, CountLeft: > 0 }));
+    }
+
+    /// <summary>Loads quests, and returns what was logged meanwhile.</summary>
+    private static List<string> LoadAndLog(string saved)
     {
         List<string> log = [];
         Stage.Current.Log.Written += OnLogWritten;
@@ -63,12 +80,7 @@ public sealed class QuestSaveTests(GameFixture game) : QuestTest(game)
         Quests.Load(JsonNode.Parse(saved)!);
         Stage.Current.Log.Written -= OnLogWritten;
         GameEvents.RaiseGameplayStarted();
-
-        Assert.Equal(activeCount, Quests.ActiveQuests.Count);
-        if (fault is null) Assert.Empty(log);
-        else Assert.Contains(fault, Assert.Single(log));
-        Assert.All(Quests.ActiveQuests.OfType<ItemQuestInstance>(),
-            static quest => Assert.True(quest is { Target: not null, CountLeft: > 0 }));
+        return log;
 
         void OnLogWritten(LogLine line) => log.Add(line.Text);
     }

@@ -411,13 +411,25 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         Assert.Contains("\"hasDoLastTry\":true", indra.Serialize());
     }
 
+    [Fact]
+    public void Points_with_a_villager_whom_the_player_has_not_met_are_restored_without_a_warning()
+    {
+        List<string> log = [];
+        Stage.Current.Log.Written += line => log.Add(line.Text);
+
+        Load(9, """{"relationSerializeData":{ "relation": 230, "hasMeet": false }}""");
+
+        Assert.Equal(230, Points("Bu Nina"));
+        Assert.False(Find("Bu Nina").HasMet());
+        Assert.Empty(log);
+    }
+
     [Theory]
-    [InlineData("""{ "relation": 230, "hasMeet": false }""", 230, false)]
     [InlineData("""{ "relation": -7, "hasMeet": true }""", 0, true, "relation cannot be -7")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{\"entry\":[{\"id\":55},{\"id\":9999},{\"id\":71}]}" }""", 40, false,
         "there is no item 9999")]
     [InlineData("""{ "relation": 40, "weeklyItemNeed": "{" }""", 40, false, "weeklyItemNeed cannot be read")]
-    public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string commonFields, int points, bool hasMet, string? fault = null)
+    public void Invalid_relation_data_in_a_save_is_skipped_and_logged(string commonFields, int points, bool hasMet, string fault)
     {
         List<string> log = [];
         Stage.Current.Log.Written += line => log.Add(line.Text);
@@ -427,8 +439,7 @@ public sealed class RelationSystemTests : IClassFixture<GameFixture>, IDisposabl
         Assert.Equal(points, Points("Bu Nina"));
         Assert.Equal(hasMet, Find("Bu Nina").HasMet());
         Assert.All(Enumerable.Range(0, 3), i => Assert.NotNull(Relations.Records[Find("Bu Nina")].ItemNeeds.At(i).itemData));
-        if (fault is null) Assert.Empty(log);
-        else Assert.Contains(fault, Assert.Single(log));
+        Assert.Contains(fault, Assert.Single(log));
     }
 
     [Theory]

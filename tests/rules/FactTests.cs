@@ -55,19 +55,24 @@ public sealed class FactTests : IDisposable
 
     /// <summary>In a save, item1 is the id of a fact, item2 its value, and item3 its name.</summary>
     [Theory]
-    [InlineData("", 9)]
-    [InlineData("{}", 9)]
     [InlineData("""{"AppFacts":[{"item1":2,"item2":5,"item3":"renamed"}]}""", 5)]
     [InlineData("""{"AppFacts":[{"item1":99,"item2":5,"item3":"bridge"}]}""", 5)]
-    [InlineData("""{"AppFacts":[{"item1":98,"item2":4},{"item1":2,"item2":5},{"item1":2,"item2":6}],"version":7}""", 6)]
-    [InlineData("""{"DayFacts":[{"item1":2,"item2":5,"item3":"bridge"}]}""", 9)]
+    [InlineData("""{"AppFacts":[{"item1":98,"item2":4},{"item1":2,"item2":5},{"item1":2,"item2":6}],"version":7}""", 6)] // the last one
     public void Saved_fact_is_found_by_id_or_else_by_name(string saved, int value)
     {
-        _app["bridge"]!.Encounter = 9;
-
         FactsRecord.Read(saved, _app, _scene, _day);
-
         Assert.Equal(value, _app["bridge"]!.Encounter);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{}")]
+    [InlineData("""{"DayFacts":[{"item1":2,"item2":5,"item3":"bridge"}]}""")] // a fact of the day with the same name
+    public void Fact_that_a_save_does_not_contain_keeps_its_value(string saved)
+    {
+        _app["bridge"]!.Encounter = 9;
+        FactsRecord.Read(saved, _app, _scene, _day);
+        Assert.Equal(9, _app["bridge"]!.Encounter);
     }
 
     [Theory]

@@ -99,7 +99,7 @@ public sealed class OldSaveConversionTests : IDisposable
     }
 
     [Theory]
-    [InlineData("   ", "EMPTY", "Player", true)]
+    [InlineData("   ", "EMPTY", "Player", true)] // an empty slot
     [InlineData("null", null, "Player", false)]
     [InlineData("""{"name":"Panen","systemData":null}""", "Panen", "Player", false)]
     public void Old_envelope_with_missing_fields_is_read(string text, string? name, string playerName, bool isEmpty)

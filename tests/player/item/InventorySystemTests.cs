@@ -304,7 +304,7 @@ public sealed class InventorySystemTests : IClassFixture<GameFixture>, IDisposab
     }
 
     [Theory]
-    [InlineData("""{ "bag": [] }""")]
+    [InlineData("""{ "bag": [] }""")] // without a version
     [InlineData("""{ "v": "two", "bag": [] }""")]
     public void Broken_inventory_save_is_refused_and_changes_nothing(string text)
     {

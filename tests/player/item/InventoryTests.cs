@@ -17,10 +17,11 @@ public sealed class InventoryTests : IDisposable
     {
         var bag = new Inventory(4);
         bag.Slots[1].Locked = true;
-        FakeItem[] items = [new(Apple), new(Apple, ItemQuality.Bagus), .. CreateItems(Apple, 4), new(Wader)];
-        foreach (FakeItem item in items) bag.Add(item);
+        FakeItem[] items = [new(Apple), new(Apple, ItemQuality.Bagus), .. CreateItems(Apple, 4)];
+        Assert.All(items, item => Assert.True(bag.Add(item)));
 
-        Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count)); // the better apple has its own slot
+        // A full stack of apples, the locked slot, the better apple, and the fifth of the others.
+        Assert.Equal([4, 0, 1, 1], bag.Slots.Select(slot => slot.Count));
         Assert.False(bag.Add(new FakeItem(Wader)));
     }
 
@@ -72,7 +73,7 @@ public sealed class InventoryTests : IDisposable
         apples[0].Use();
         bag.Slots[1].MoveFrom(bag.Slots[0]);
         bag.Remove(apples[1]);
-        bag.Remove(apples[1]);
+        bag.Remove(apples[1]); // no longer in the bag: raises nothing
         bag.Clear();
 
         Assert.Equal(["first 2", "bag", "second 2", "bag", "first 0", "bag", "second 1", "bag", "second 0", "bag"], events);

@@ -36,9 +36,6 @@ public sealed class ItemSlotViewTests : IDisposable
     [InlineData("3 Apel", "2 Apel", "", "5 Apel")]
     [InlineData("3 Apel", "9 Apel", "2 Apel", "10 Apel")]
     [InlineData("3 Apel", "2 Wader", "2 Wader", "3 Apel")]
-    [InlineData("3 Apel", "2 Apel Bagus", "3 Apel", "2 Apel Bagus")] // another quality is refused
-    [InlineData("3 Apel", "locked", "3 Apel", "locked")]
-    [InlineData("", "3 Apel", "", "3 Apel")]
     public void Stack_dropped_on_another_joins_it_or_swaps_places(string first, string second, string firstAfter, string secondAfter)
     {
         Fill(_bag.Slots[0], first);
@@ -46,10 +43,23 @@ public sealed class ItemSlotViewTests : IDisposable
 
         _input.PointAt(_first).DragTo(_second);
 
-        Assert.Equal((firstAfter, secondAfter), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
-        Assert.Equal(_bag.Slots[0].Count > 0, _first.ItemPicture is not null);
-        Assert.Equal(_bag.Slots[1].Icon, _second.ItemPicture?.Picture);
-        Assert.Equal(firstAfter != first, _first.WasDropAccepted);
+        AssertShown(firstAfter, secondAfter);
+        Assert.True(_first.WasDropAccepted);
+    }
+
+    [Theory]
+    [InlineData("3 Apel", "2 Apel Bagus")] // another quality
+    [InlineData("3 Apel", "locked")]
+    [InlineData("", "3 Apel")] // nothing to drag
+    public void Refused_drag_changes_neither_slot(string first, string second)
+    {
+        Fill(_bag.Slots[0], first);
+        Fill(_bag.Slots[1], second);
+
+        _input.PointAt(_first).DragTo(_second);
+
+        AssertShown(first, second);
+        Assert.False(_first.WasDropAccepted);
     }
 
     [Theory]
@@ -68,7 +78,8 @@ public sealed class ItemSlotViewTests : IDisposable
             case "released beside": _input.PointAt(new Vector2(900, 900)); break;
             case "panel hidden": _panel.IsEnabled = false; break;
             case "panel destroyed": _panel.Object.Destroy(); break;
-            default: _first.Unset(); break;
+            case "no longer shown": _first.Unset(); break;
+            default: throw new ArgumentException($"There is no end \"{end}\".");
         }
         _testStage.Step();
         _input.Release();
@@ -95,6 +106,14 @@ public sealed class ItemSlotViewTests : IDisposable
         _input.Tap(_first).Press();
         _testStage.Play(seconds: 1); // a long press takes 0.8 s
         _input.Release();
+    }
+
+    /// <summary>Checks the stacks in both slots, and that the slots show a picture of them.</summary>
+    private void AssertShown(string first, string second)
+    {
+        Assert.Equal((first, second), (Describe(_bag.Slots[0]), Describe(_bag.Slots[1])));
+        Assert.Equal(_bag.Slots[0].Count > 0, _first.ItemPicture is not null);
+        Assert.Equal(_bag.Slots[1].Icon, _second.ItemPicture?.Picture);
     }
 
     private static void Fill(InventorySlot slot, string stack)

@@ -45,7 +45,7 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
     {
         var bag = new Inventory(1);
         int coins = 0;
-        foreach (ItemData data in _game.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted)) // except bags
+        Assert.All(_game.Content.All<ItemData>().Where(static data => data.type != ItemType.Scripted), data => // except bags
         {
             IItem item = ItemDatabase.CreateItem(data, ItemQuality.Biasa)!;
             bag.Add(item);
@@ -56,7 +56,7 @@ public sealed class EconomySystemTests : IClassFixture<GameFixture>
             coins += earned;
             Assert.Equal([$"sold for {earned}", $"{coins} coins, 0 tickets"], _events.TakeLast(2));
             Assert.True(bag.IsEmpty);
-        }
+        });
     }
 
     /// <summary>Checks that the player can't earn coins endlessly by buying ingredients and selling the products.</summary>

@@ -23,11 +23,11 @@ public sealed class StatSystemTests : IClassFixture<GameFixture>
 
     [Theory]
     [InlineData(90, 10, 1, "Beauty +10, Beauty up")]
-    [InlineData(0, 700, 3, "Beauty +700, Beauty up")]
+    [InlineData(0, 700, 3, "Beauty +700, Beauty up")] // one report for three levels
     [InlineData(120, -50, 0, "Beauty -50")]
-    [InlineData(2100, 50, 5, "Beauty +50")]
+    [InlineData(2100, 50, 5, "Beauty +50")] // the highest level
     [InlineData(120, 0, 1, "")]
-    public void Each_stat_gain_and_each_level_up_is_reported_once(int before, int amount, int level, string expected)
+    public void Change_of_a_stat_and_rise_in_level_are_each_reported_once(int before, int amount, int level, string expected)
     {
         Stats.AddStat(StatType.Beauty, before);
         Stats.StatAdded += (stat, added) => _events.Add($"{stat} {added:+0;-0}");
@@ -88,12 +88,21 @@ public sealed class StatSystemTests : IClassFixture<GameFixture>
     [Theory]
     [InlineData("""{"version":1,"beauty":5,"fitness":700,"communication":0,"intelligence":-3,"stamina":42}""", 42)]
     [InlineData("""{"version":1,"beauty":0,"fitness":0,"communication":0,"intelligence":0,"stamina":150}""", 150)] // above the maximum
-    [InlineData("""{"beauty":5,"fitness":700,"stamina":3}""", 110)] // an old save without a version
     public void Save_restores_stats_and_energy(string saved, int energy)
     {
         Stats.Load(saved);
 
         Assert.Equal(energy, Stats.Energy);
-        if (saved.Contains("version")) Assert.Equal(saved, JsonSerializer.Serialize(Stats.Save()));
+        Assert.Equal(saved, JsonSerializer.Serialize(Stats.Save()));
+    }
+
+    [Fact]
+    public void Save_without_a_version_restores_stats_and_refills_the_energy()
+    {
+        Stats.Load("""{"beauty":5,"fitness":700,"stamina":3}""");
+
+        int fitnessLevel = GLOBAL.Player.GetStatLevel(StatType.Fitness).level;
+        Assert.Equal(3, fitnessLevel);
+        Assert.Equal(MaxEnergy + fitnessLevel * EnergyPerLevel, Stats.Energy);
     }
 }
