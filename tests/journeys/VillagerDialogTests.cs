@@ -247,6 +247,17 @@ public sealed class VillagerDialogTests : IDisposable
     }
 
     [Fact]
+    public void Opening_choice_of_dialogue_stays_open_after_tap_between_two_answers()
+    {
+        OpenChoiceOfShopkeeper();
+        Element answers = _driver.Stage.Canvases.Find(GLOBAL.LocalizeData.ngobrol)!.Parent!;
+        Rect firstAnswer = answers.Children[0].Bounds, secondAnswer = answers.Children[1].Bounds;
+        Vector2 gap = new(firstAnswer.Center.X, (firstAnswer.Bottom + secondAnswer.Y) / 2);
+        _driver.MovePointer(Vector2.Transform(gap, answers.ToWindow)).PressPointer().ReleasePointer().Wait(seconds: 2);
+        Assert.True(Presenter.IsSpeaking);
+    }
+
+    [Fact]
     public void Opening_choice_of_dialogue_is_closed_by_Escape() => CheckClosesOpeningChoice(() => _driver.PressKeys(Key.Escape));
 
     [Fact]

@@ -80,6 +80,9 @@ public sealed class Answers : Element
         IsVisible = true;
     }
 
+    /// <summary>Bounds of the answers and the gaps between them, in the units of another element.</summary>
+    public Rect ColumnBoundsIn(Element other) => _answers.BoundsIn(other);
+
     /// <summary>Hides the answers.</summary>
     public void Hide()
     {

@@ -57,7 +57,7 @@ public sealed class DialogPanel : Canvas
         Element content = CreatePage(_villager, _call, _player, _speech, _villagerHeader, _playerName);
         content.IsTouchable = false; // a tap on the text also goes on
         Order = CanvasOrders.Dialog;
-        _outsideArea = new OutsideArea(_speech, CancelQuestion) { Width = Length.Fill, Height = Length.Fill };
+        _outsideArea = new OutsideArea(_speech, _answers, CancelQuestion) { Width = Length.Fill, Height = Length.Fill };
         Children = [_backdrop, _tapArea, _outsideArea, content, CreatePage(_answers)];
     }
 
@@ -198,12 +198,13 @@ public sealed class DialogPanel : Canvas
         if (_answers.CanCancel) _presenter.Hide();
     }
 
-    /// <summary>Leaves the question when the player taps beside the answers, but not on the text.</summary>
-    private sealed class OutsideArea(Element speech, Action tapped) : Element
+    /// <summary>Leaves the question when the player taps beside the answers, but not on the text or between two answers.</summary>
+    private sealed class OutsideArea(Element speech, Answers answers, Action tapped) : Element
     {
         public override bool OnTouch(in Touch touch)
         {
-            if (touch.Kind == TouchKind.Click && !speech.BoundsIn(this).Contains(touch.Point)) tapped();
+            bool isOutside = !speech.BoundsIn(this).Contains(touch.Point) && !answers.ColumnBoundsIn(this).Contains(touch.Point);
+            if (touch.Kind == TouchKind.Click && isOutside) tapped();
             return touch.Kind != TouchKind.Hold; // a slow tap counts, too
         }
 
