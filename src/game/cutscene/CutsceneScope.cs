@@ -8,8 +8,7 @@ namespace cutscene;
 
 /// <summary>
 /// Prepares the game for a cutscene until disposed: hides the villagers, stores the contents of the player's bag, delays relation
-/// changes, slows the player character down, and points the camera at her. Also restarts
-/// the music of the place.
+/// changes, slows the player character down, and points the camera at her. Also restarts the music of the place.
 /// </summary>
 public sealed class CutsceneScope : IDisposable
 {

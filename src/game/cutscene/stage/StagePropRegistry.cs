@@ -51,7 +51,7 @@ public sealed class StagePropRegistry
         if (propObject is not null) yield return propObject.SlideTo(at);
     }
 
-    /// <summary>Changes the picture of a prop.</summary>
+    /// <summary>Turns all copies of a prop into another one.</summary>
     public void Change(StageProp prop, StageProp next) =>
         _props.FindAll(propObject => propObject.Prop == prop).ForEach(propObject => propObject.SetProp(next));
 

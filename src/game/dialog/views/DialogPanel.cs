@@ -198,16 +198,23 @@ public sealed class DialogPanel : Canvas
         if (_answers.CanCancel) _presenter.Hide();
     }
 
-    /// <summary>Leaves the question when the player taps beside the answers, but not on the text or between two answers.</summary>
+    /// <summary>
+    /// Leaves the question when the player taps beside the answers, but not on the text. A tap that just misses an answer does
+    /// nothing.
+    /// </summary>
     private sealed class OutsideArea(Element speech, Answers answers, Action tapped) : Element
     {
+        private const float MissDistance = 32;
+
         public override bool OnTouch(in Touch touch)
         {
-            bool isOutside = !speech.BoundsIn(this).Contains(touch.Point) && !answers.ColumnBoundsIn(this).Contains(touch.Point);
-            if (touch.Kind == TouchKind.Click && isOutside) tapped();
+            if (touch.Kind == TouchKind.Click && IsOutside(touch.Point)) tapped();
             return touch.Kind != TouchKind.Hold; // a slow tap counts, too
         }
 
         protected override bool HitTest(Vector2 point) => true;
+
+        private bool IsOutside(Vector2 point) =>
+            !speech.BoundsIn(this).Contains(point) && !answers.ColumnBoundsIn(this).Inset(-MissDistance).Contains(point);
     }
 }
